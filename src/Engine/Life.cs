@@ -1,0 +1,1 @@
+namespace Vorn.Engine; public static class Life { }

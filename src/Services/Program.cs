@@ -1,0 +1,1 @@
+namespace Vorn.Services; static class Program { static void Main() { } }
