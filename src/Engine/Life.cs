@@ -1,1 +1,0 @@
-namespace Vorn.Engine; public static class Life { }

@@ -1,0 +1,223 @@
+using System.Diagnostics;
+
+namespace Vorn.Engine;
+
+/// <summary>The places in a frame where the engine's own systems do their work.</summary>
+public enum Phase
+{
+    /// <summary>Devices are sampled; the first thing in a frame.</summary>
+    Input,
+    /// <summary>Once for each physics step, after all step hooks: simulation, then contact and trigger callbacks.</summary>
+    Simulate,
+    /// <summary>Pointer events and clicks of the interface.</summary>
+    Pointer,
+    Tweens,
+    /// <summary>Animators pose the figures; state behaviours and clip events run.</summary>
+    Animate,
+    /// <summary>Virtual cameras, after all late hooks.</summary>
+    Cameras,
+    /// <summary>Interface layout and meshes rebuilt this frame.</summary>
+    Layout,
+    Sound,
+    Draw,
+}
+
+/// <summary>
+/// Owns the clocks and runs one frame at a time. A window drives it, and so does a test: <c>loop.Frame(1 / 60f)</c>.
+/// </summary>
+public sealed class GameLoop : IDisposable
+{
+    /// <summary>After a long frame the game slows down instead of simulating for ever.</summary>
+    private const int MostStepsAFrame = 10;
+
+    /// <summary>How long pending writes may keep the process after the quit notices.</summary>
+    private const double MostSecondsToQuit = 5;
+
+    private static GameLoop? _current;
+
+    private readonly List<(int Order, Action Run)>[] _systems = [.. Enum.GetValues<Phase>().Select(_ => new List<(int, Action)>())];
+    private readonly MainThread _mainThread = new();
+    private readonly List<Func<bool>> _pendingWrites = [];
+    private double _stepDebt;
+    private double _quitSince = double.NaN;
+    private bool _focused = true;
+    private bool _paused;
+
+    public GameLoop()
+    {
+        _current?.Dispose();
+        _current = this;
+        Time.Reset();
+        Frames.Clear();
+        _mainThread.Take();
+        Scenes.Reset();
+    }
+
+    public static GameLoop Current => _current ??= new();
+
+    internal Hooks Hooks { get; } = new();
+    internal RoutineList Routines { get; } = new();
+    internal List<EngineObject> Removals { get; } = [];
+
+    /// <summary>True once quitting has begun and everything is written, or time is up.</summary>
+    public bool HasEnded { get; private set; }
+
+    public bool IsQuitting => !double.IsNaN(_quitSince);
+
+    /// <summary>Share of a physics step that has passed since the last one, for poses drawn between two steps.</summary>
+    public float StepFraction { get; private set; }
+
+    /// <summary>Milliseconds of the game's own work in the last frame, without drawing and waiting for the screen.</summary>
+    public double WorkMilliseconds { get; private set; }
+
+    /// <summary>Window focus and pause come in through these two.</summary>
+    public event Action<bool>? FocusChanged;
+    public event Action<bool>? PauseChanged;
+    public event Action? Quitting;
+
+    /// <summary>Lets an engine system work in every frame. Lower orders first, equal ones as they were added.</summary>
+    public void Add(Phase phase, Action run, int order = 0)
+    {
+        var systems = _systems[(int)phase];
+        var at = systems.FindIndex(other => other.Order > order);
+        systems.Insert(at < 0 ? systems.Count : at, (order, run));
+    }
+
+    public void Remove(Phase phase, Action run) => _systems[(int)phase].RemoveAll(system => system.Run == run);
+
+    /// <summary>One frame that lasts so many real seconds.</summary>
+    public void Frame(float seconds)
+    {
+        var started = Stopwatch.GetTimestamp();
+        Time.Frame++;
+        Time.RealNow += seconds;
+        Time.UnscaledDelta = seconds;
+        Time.Delta = seconds * Time.Scale;
+        Time.Now += Time.Delta;
+        Log.HandOnWorkerLines();
+
+        Run(Phase.Input);
+        Hooks.RunStarted();
+        Steps();
+        Run(Phase.Pointer);
+        Hooks.RunStarted();
+        Hooks.Frame.Walk(static component => component.OnFrame());
+        Routines.Frame();
+        Frames.Pump();
+        _mainThread.Pump();
+        Run(Phase.Tweens);
+        Run(Phase.Animate);
+        Hooks.RunStarted();
+        Hooks.LateFrame.Walk(static component => component.OnLateFrame());
+        Run(Phase.Cameras);
+        Run(Phase.Layout);
+        Run(Phase.Sound);
+        WorkMilliseconds = Stopwatch.GetElapsedTime(started).TotalMilliseconds;
+        Run(Phase.Draw);
+        Routines.Reach(Wait.EndOfFrame);
+        RemoveDestroyed();
+        if (IsQuitting && (Time.RealNow - _quitSince > MostSecondsToQuit || !_pendingWrites.Exists(static isPending => isPending())))
+            HasEnded = true;
+    }
+
+    /// <summary>Physics steps alone, for tests that count them.</summary>
+    public void Step()
+    {
+        var (delta, unscaled, now) = (Time.Delta, Time.UnscaledDelta, Time.Now);
+        Hooks.RunStarted();
+        Time.InStep = true;
+        Time.Delta = Time.StepLength;
+        Time.UnscaledDelta = Time.Scale > 0 ? Time.StepLength / Time.Scale : Time.StepLength;
+        Time.Now = now - _stepDebt;
+        Hooks.Step.Walk(static component => component.OnStep());
+        Run(Phase.Simulate);
+        Routines.Reach(Wait.AfterStep);
+        Time.InStep = false;
+        (Time.Delta, Time.UnscaledDelta, Time.Now) = (delta, unscaled, now);
+    }
+
+    private void Steps()
+    {
+        _stepDebt += Time.Delta;
+        for (var steps = 0; _stepDebt >= Time.StepLength - 1e-6; steps++)
+        {
+            if (steps == MostStepsAFrame)
+            {
+                _stepDebt = 0;
+                break;
+            }
+            _stepDebt = Math.Max(0, _stepDebt - Time.StepLength);
+            Step();
+        }
+        StepFraction = (float)(_stepDebt / Time.StepLength);
+    }
+
+    public void SetFocus(bool focused)
+    {
+        if (_focused == focused)
+            return;
+        _focused = focused;
+        Hooks.Notices.Walk(component => component.OnFocus(focused));
+        FocusChanged?.Invoke(focused);
+    }
+
+    public void SetPause(bool paused)
+    {
+        if (_paused == paused)
+            return;
+        _paused = paused;
+        Hooks.Notices.Walk(component => component.OnPause(paused));
+        PauseChanged?.Invoke(paused);
+    }
+
+    /// <summary>Frames go on after the quit notices until no such write is pending, at most five seconds.</summary>
+    public void KeepAliveWhile(Func<bool> isPending) => _pendingWrites.Add(isPending);
+
+    /// <summary>Window close, the game's own quit and a termination signal all take this road.</summary>
+    public void Quit()
+    {
+        if (IsQuitting)
+            return;
+        _quitSince = Time.RealNow;
+        Hooks.Notices.Walk(static component => component.OnQuit());
+        Quitting?.Invoke();
+    }
+
+    /// <summary>Ends everything that lives in this loop, so that the next one starts clean.</summary>
+    public void Dispose()
+    {
+        if (_current != this)
+            return;
+        Routines.Clear();
+        Scenes.Reset();
+        _current = null;
+    }
+
+    private void Run(Phase phase)
+    {
+        var systems = _systems[(int)phase];
+        for (var i = 0; i < systems.Count; i++)
+            Guard.Call(systems[i].Run, static run => run());
+    }
+
+    private void RemoveDestroyed()
+    {
+        for (var i = 0; i < Removals.Count; i++)
+            switch (Removals[i])
+            {
+                case Entity entity:
+                    entity.Remove();
+                    break;
+                case Transform:
+                    Log.Error("A transform can't be destroyed, only its entity.");
+                    break;
+                case Component component:
+                    component.Remove();
+                    break;
+                case var other:
+                    other.IsGone = true;
+                    break;
+            }
+        Removals.Clear();
+    }
+}

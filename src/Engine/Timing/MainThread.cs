@@ -1,0 +1,49 @@
+namespace Vorn.Engine;
+
+/// <summary>Brings the continuations of tasks back to the main thread, once a frame.</summary>
+public sealed class MainThread : SynchronizationContext
+{
+    private readonly Lock _gate = new();
+    private Queue<(SendOrPostCallback Call, object? State)> _waiting = new();
+    private Queue<(SendOrPostCallback Call, object? State)> _running = new();
+    private static int _threadId = Environment.CurrentManagedThreadId;
+
+    public static bool IsCurrent => Environment.CurrentManagedThreadId == _threadId;
+
+    /// <summary>Makes the calling thread the main one.</summary>
+    internal void Take()
+    {
+        _threadId = Environment.CurrentManagedThreadId;
+        SetSynchronizationContext(this);
+    }
+
+    public override void Post(SendOrPostCallback call, object? state)
+    {
+        lock (_gate)
+            _waiting.Enqueue((call, state));
+    }
+
+    public override void Send(SendOrPostCallback call, object? state)
+    {
+        if (IsCurrent)
+            call(state);
+        else
+            throw new NotSupportedException("Nobody may wait for the main thread; post instead.");
+    }
+
+    /// <summary>Runs what has arrived; what these calls post in turn waits for the next frame, unless it is already due.</summary>
+    internal void Pump()
+    {
+        lock (_gate)
+            (_waiting, _running) = (_running, _waiting);
+        while (_running.TryDequeue(out var item))
+            try
+            {
+                item.Call(item.State);
+            }
+            catch (Exception exception)
+            {
+                Log.Exception(exception);
+            }
+    }
+}
