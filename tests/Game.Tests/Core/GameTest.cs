@@ -1,0 +1,42 @@
+[assembly: CollectionBehavior(DisableTestParallelization = true)]
+
+namespace Vorn.Core.Tests;
+
+/// <summary>Base of tests that need a running loop: steps frames by hand and keeps what was logged.</summary>
+public abstract class GameTest : IDisposable
+{
+    protected GameTest()
+    {
+        Loop = new GameLoop();
+        GameEventManager.RunOnStart();
+        Log.Written += Lines.Add;
+    }
+
+    protected GameLoop Loop { get; }
+    protected List<LogLine> Lines { get; } = [];
+
+    protected void Frames(int count = 1, float seconds = 1 / 50f)
+    {
+        for (var i = 0; i < count; i++)
+            Loop.Frame(seconds);
+    }
+
+    /// <summary>Frames until it holds; real time passes too, for work on other threads.</summary>
+    protected void FramesUntil(Func<bool> isSo, int most = 2000, float seconds = 1 / 50f)
+    {
+        for (var i = 0; i < most && !isSo(); i++)
+        {
+            Loop.Frame(seconds);
+            if (i > 20)
+                Thread.Sleep(1);
+        }
+        Assert.True(isSo(), "It did not come to pass. " + string.Join("\n", Lines.TakeLast(5).Select(line => line.Message)));
+    }
+
+    public virtual void Dispose()
+    {
+        Log.Written -= Lines.Add;
+        Loop.Dispose();
+        GC.SuppressFinalize(this);
+    }
+}
