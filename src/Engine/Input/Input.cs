@@ -1,0 +1,99 @@
+using System.Numerics;
+
+namespace Vorn.Engine;
+
+/// <summary>
+/// What keyboard, mouse, fingers and gamepad say in this frame. Places are pixels from the lower left corner, up is positive.
+/// Game rules read <see cref="InputAction"/>s instead of keys.
+/// </summary>
+public static class Input
+{
+    private const double RepeatDelay = 0.4, RepeatStep = 0.04;
+
+    private static readonly Dictionary<string, InputMap> Maps = [];
+    private static GameLoop? _loop;
+    private static Devices _devices = new();
+
+    /// <summary>The entrance for whoever reads a device, or stands in for one.</summary>
+    public static Devices Devices
+    {
+        get
+        {
+            if (_loop != GameLoop.Current)
+                Begin(GameLoop.Current);
+            return _devices;
+        }
+    }
+
+    /// <summary>The mouse is captured: it stays inside the window and reports movement only.</summary>
+    public static bool CursorLocked { get; set; }
+    public static bool CursorVisible { get; set; } = true;
+
+    /// <summary>The left mouse button acts as a finger, for playing the touch layout on a desktop.</summary>
+    public static bool MouseIsFinger { get; set; }
+
+    /// <summary>Somebody is typing: keys write text and reach no action.</summary>
+    public static bool KeyboardTaken { get; set; }
+
+    public static bool IsHeld(Key key) => Devices.Keys.IsHeld((int)key);
+    public static bool WasPressed(Key key) => Devices.Keys.WasPressed((int)key);
+    public static bool WasReleased(Key key) => Devices.Keys.WasReleased((int)key);
+    public static bool IsHeld(MouseButton button) => Devices.Buttons.IsHeld((int)button);
+    public static bool WasPressed(MouseButton button) => Devices.Buttons.WasPressed((int)button);
+    public static bool WasReleased(MouseButton button) => Devices.Buttons.WasReleased((int)button);
+    public static bool IsHeld(PadButton button) => Devices.Pad.IsHeld((int)button);
+    public static bool WasPressed(PadButton button) => Devices.Pad.WasPressed((int)button);
+
+    /// <summary>Pressed in this frame, or held long enough to press itself again, as keys do while writing.</summary>
+    public static bool WasTyped(Key key)
+    {
+        if (WasPressed(key))
+            return true;
+        if (!IsHeld(key))
+            return false;
+        var held = Time.RealNow - Devices.Keys.HeldSince((int)key) - RepeatDelay;
+        return held >= 0 && (int)(held / RepeatStep) != (int)Math.Floor((held - Time.UnscaledDelta) / RepeatStep);
+    }
+
+    /// <summary>Any key, mouse button or gamepad button, or a finger on the screen.</summary>
+    public static bool AnyHeld => Devices.Keys.AnyHeld || Devices.Buttons.AnyHeld || Devices.Pad.AnyHeld || Devices.Touches.Count > 0;
+
+    /// <summary>Any key, button or finger went down in this frame.</summary>
+    public static bool AnyPressed
+    {
+        get
+        {
+            if (Devices.Keys.AnyPressed || Devices.Buttons.AnyPressed || Devices.Pad.AnyPressed)
+                return true;
+            foreach (var touch in Touches)
+                if (touch.Phase == TouchPhase.Began)
+                    return true;
+            return false;
+        }
+    }
+
+    public static Vector2 MousePosition => Devices.MousePosition;
+    public static Vector2 MouseDelta => Devices.MouseDelta;
+    public static Vector2 Wheel => Devices.Wheel;
+    public static string Typed => Devices.Typed;
+    public static IReadOnlyList<Touch> Touches => Devices.Touches;
+    public static Vector2 Stick(PadStick stick) => Devices.Stick(stick);
+
+    /// <summary>A named group of actions that is switched as a whole; made when first asked for, and on.</summary>
+    public static InputMap Map(string name)
+    {
+        _ = Devices;
+        if (!Maps.TryGetValue(name, out var map))
+            Maps[name] = map = new(name);
+        return map;
+    }
+
+    private static void Begin(GameLoop loop)
+    {
+        _loop = loop;
+        _devices = new();
+        Maps.Clear();
+        (CursorLocked, CursorVisible, KeyboardTaken) = (false, true, false);
+        loop.Add(Phase.Input, _devices.Publish, order: -100);
+    }
+}
