@@ -1,0 +1,82 @@
+using YamlDotNet.Serialization;
+using YamlDotNet.Serialization.NamingConventions;
+
+namespace Vorn.Services.Words;
+
+/// <summary>All words the game teaches, read from the files age-*.yaml (format: content/words/README.md).</summary>
+public sealed class WordBank
+{
+    readonly Dictionary<string, BankWord> byId;
+
+    WordBank(IReadOnlyList<BankWord> words)
+    {
+        Words = words;
+        byId = new(StringComparer.OrdinalIgnoreCase);
+        foreach (var word in words) byId.TryAdd(word.Id, word);
+    }
+
+    /// <summary>Every word, easiest reading age first, in the order of the files.</summary>
+    public IReadOnlyList<BankWord> Words { get; }
+
+    public BankWord? Find(string id) => byId.GetValueOrDefault(id);
+
+    public static WordBank Load(string folder)
+    {
+        var reader = new DeserializerBuilder().WithNamingConvention(CamelCaseNamingConvention.Instance).Build();
+        var pages = new List<Page>();
+        foreach (var file in Directory.EnumerateFiles(folder, "age-*.yaml"))
+        {
+            try
+            {
+                pages.Add(reader.Deserialize<Page>(File.ReadAllText(file)));
+            }
+            catch (YamlDotNet.Core.YamlException failure)
+            {
+                throw new InvalidDataException($"{file}({failure.Start.Line}): {failure.InnerException?.Message ?? failure.Message}", failure);
+            }
+        }
+        return new(pages.OrderBy(p => p.Age).SelectMany(p => p.Words.Select(w => w.Build(p))).ToList());
+    }
+
+    sealed class Page
+    {
+        public int Age { get; set; }
+        public int Lexile { get; set; }
+        public List<Entry> Words { get; set; } = [];
+    }
+
+    sealed class Entry
+    {
+        public string Word { get; set; } = "";
+        public string Kind { get; set; } = "";
+        public string Means { get; set; } = "";
+        public List<string> Synonyms { get; set; } = [];
+        public List<string> Pairs { get; set; } = [];
+        public List<string> Antonyms { get; set; } = [];
+        public List<string> Unrelated { get; set; } = [];
+        public List<Example> Sentences { get; set; } = [];
+
+        public BankWord Build(Page page)
+        {
+            var syllables = Word.Split('-');
+            var id = string.Concat(syllables).ToLowerInvariant();
+            return new(id, page.Age, page.Lexile, Kind, syllables, Means, Synonyms, Pairs, Antonyms, Unrelated,
+                Sentences.Select((s, i) => s.Build($"{id}-{i + 1}")).ToList());
+        }
+    }
+
+    sealed class Example
+    {
+        public string Text { get; set; } = "";
+        public string Topic { get; set; } = "";
+        public List<string> Wrong { get; set; } = [];
+
+        public BankSentence Build(string id)
+        {
+            var parts = Text.Split('*');
+            return parts.Length == 3
+                ? new(id, Topic, parts[0] + "_" + parts[2], parts[1], Wrong)
+                : new(id, Topic, Text, "", Wrong);
+        }
+    }
+}

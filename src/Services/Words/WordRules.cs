@@ -1,0 +1,85 @@
+using System.Text.RegularExpressions;
+
+namespace Vorn.Services.Words;
+
+/// <summary>The formal rules of the word bank. What a rule cannot see, whether a sentence makes sense, a reader must.</summary>
+public static partial class WordRules
+{
+    public static readonly string[] Kinds = ["Noun", "Verb", "Adjective", "Adverb"];
+
+    /// <summary>The game has a background and a spoken title for each of these.</summary>
+    public static readonly string[] Topics = ["Adventure", "Animals", "City", "Home", "Nature", "School", "Science", "Sport"];
+
+    /// <summary>One line for each broken rule, beginning with the word.</summary>
+    public static IEnumerable<string> Check(WordBank bank)
+    {
+        foreach (var twice in bank.Words.GroupBy(w => w.Id).Where(g => g.Count() > 1)) yield return $"{twice.Key}: stands in the bank twice";
+        foreach (var word in bank.Words)
+            foreach (var problem in Check(word, bank))
+                yield return $"{word.Id}: {problem}";
+    }
+
+    static IEnumerable<string> Check(BankWord word, WordBank bank)
+    {
+        if (!WordForm().IsMatch(word.Id)) yield return "only letters make a word";
+        if (word.Syllables.Count < 2 || word.Syllables.Any(s => s.Length == 0)) yield return "needs two or more syllables";
+        if (!Kinds.Contains(word.PartOfSpeech)) yield return $"\"{word.PartOfSpeech}\" is no kind of word";
+        if (word.Definition.Length is < 5 or > 80 || word.Definition.EndsWith('.') || char.IsUpper(word.Definition[0]))
+            yield return "the definition is 5 to 80 letters long, without capital and full stop";
+        if (Mentions(word.Definition, word.Id)) yield return "the definition uses the word itself";
+
+        if (word.Synonyms.Count > 0 == word.Collocations.Count > 0) yield return "needs either synonyms or pairs";
+        if (word.Synonyms.Count + word.Collocations.Count < 2) yield return "needs two related words";
+        if (word.Antonyms.Count == 1) yield return "needs a second antonym, or none";
+        if (word.Unrelated.Count < 2) yield return "needs two unrelated words";
+        string[] related = [word.Id, .. word.Synonyms, .. word.Collocations];
+        foreach (var twice in Repeated([.. related, .. word.Antonyms, .. word.Unrelated])) yield return $"\"{twice}\" stands twice among its other words";
+        foreach (var other in related.Concat(word.Antonyms).Concat(word.Unrelated))
+            if (!PlainText().IsMatch(other)) yield return $"\"{other}\" is not a plain word";
+        foreach (var wrong in word.Antonyms.Concat(word.Unrelated))
+            if (AreSynonyms(word, wrong, bank)) yield return $"\"{wrong}\" means the same, so it cannot be a wrong choice";
+
+        if (word.Sentences.Count is < 2 or > 3) yield return "needs two or three sentences";
+        foreach (var sentence in word.Sentences)
+            foreach (var problem in Check(sentence, word, bank))
+                yield return $"{problem}: {sentence.Text}";
+    }
+
+    static IEnumerable<string> Check(BankSentence sentence, BankWord word, WordBank bank)
+    {
+        if (sentence.Text.Count(c => c == '_') != 1 || sentence.Answer.Length == 0)
+        {
+            yield return "one word stands between stars";
+            yield break;
+        }
+        if (sentence.Text.Length > 90) yield return "longer than 90 letters";
+        if (!char.IsUpper((sentence.Text[0] == '_' ? sentence.Answer : sentence.Text)[0]) || !".!?".Contains(sentence.Text[^1])) yield return "begins with a capital, ends with a mark";
+        if (Mentions(sentence.Text, word.Id)) yield return "gives its word away";
+        if (!Topics.Contains(sentence.Topic)) yield return $"\"{sentence.Topic}\" is no topic";
+        if (sentence.WrongWords.Count != 2) yield return "needs exactly two wrong words";
+        foreach (var twice in Repeated([sentence.Answer, .. sentence.WrongWords])) yield return $"\"{twice}\" is offered twice";
+
+        // "an _" would give the answer away when a wrong word asks for "a".
+        var article = Article().IsMatch(sentence.Text);
+        foreach (var wrong in sentence.WrongWords)
+        {
+            if (!PlainText().IsMatch(wrong)) yield return $"\"{wrong}\" is not a plain word";
+            if (AreSynonyms(word, wrong, bank)) yield return $"\"{wrong}\" means the same, so it cannot be wrong";
+            if (article && StartsWithVowel(wrong) != StartsWithVowel(sentence.Answer)) yield return $"\"{wrong}\" does not fit the article";
+        }
+    }
+
+    static bool AreSynonyms(BankWord word, string other, WordBank bank) =>
+        word.Synonyms.Contains(other) || bank.Find(other)?.Synonyms.Contains(word.Id) == true;
+
+    static IEnumerable<string> Repeated(IEnumerable<string> words) =>
+        words.GroupBy(w => w, StringComparer.OrdinalIgnoreCase).Where(g => g.Count() > 1).Select(g => g.Key);
+
+    static bool Mentions(string text, string word) => Regex.IsMatch(text, $@"\b{Regex.Escape(word)}", RegexOptions.IgnoreCase);
+
+    static bool StartsWithVowel(string word) => "aeiou".Contains(word[0]) && !word.StartsWith("uni") || word.StartsWith("hon") || word.StartsWith("hour");
+
+    [GeneratedRegex("^[a-z]+$")] private static partial Regex WordForm();
+    [GeneratedRegex("^[a-z]+( [a-z]+)*$")] private static partial Regex PlainText();
+    [GeneratedRegex(@"\ban? _", RegexOptions.IgnoreCase)] private static partial Regex Article();
+}

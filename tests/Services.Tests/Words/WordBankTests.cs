@@ -1,0 +1,12 @@
+using System.Runtime.CompilerServices;
+using Vorn.Services.Words;
+
+namespace Vorn.Services.Tests.Words;
+
+public class WordBankTests
+{
+    static string Folder([CallerFilePath] string here = "") => Path.Combine(Path.GetDirectoryName(here)!, "../../../content/words");
+
+    [Fact]
+    public void Every_word_keeps_the_rules() => Assert.Empty(WordRules.Check(WordBank.Load(Folder())));
+}
