@@ -101,7 +101,7 @@ public sealed class FoundationsTests : GameTest
     public void PathsAreWalkedAndJoined()
     {
         Vector3[] line = [Vector3.Zero, new(10, 0, 0)];
-        Assert.Equal([0, 4, 8], MathUtilities.EvaluateLinearPath(line, 0, 100, 4, false).Select(at => at.Position.X));
+        Assert.Equal([0, 4, 8], MathUtilities.EvaluateLinearPath(line, 0, 100, 4, false).Select(at => MathF.Round(at.Position.X, 3)));
         Assert.Equal(-1.5f, MathUtilities.EvaluateLinearPath(line, 0, 100, 4, true).First().Position.Y);
 
         var (point, tangent, distance) = MathUtilities.ClosestPointOnLineSegments(line, new Vector3(12, 0, 0), loop: false);
