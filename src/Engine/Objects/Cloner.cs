@@ -97,7 +97,7 @@ public static class Cloner
                 return listCopy;
         }
         var members = AuthoredMember.Of(type);
-        if (members.Count == 0)
+        if (members.Count == 0 && !force)
             return value;
         var copy = type.IsValueType ? value : Activator.CreateInstance(type, nonPublic: true)!;
         if (!type.IsValueType)

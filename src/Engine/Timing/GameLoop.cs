@@ -36,6 +36,7 @@ public sealed class GameLoop : IDisposable
     private static GameLoop? _current;
 
     private readonly List<(int Order, Action Run)>[] _systems = [.. Enum.GetValues<Phase>().Select(_ => new List<(int, Action)>())];
+    private readonly Dictionary<Type, object> _kept = [];
     private readonly MainThread _mainThread = new();
     private readonly List<Func<bool>> _pendingWrites = [];
     private double _stepDebt;
@@ -81,6 +82,16 @@ public sealed class GameLoop : IDisposable
         var systems = _systems[(int)phase];
         var at = systems.FindIndex(other => other.Order > order);
         systems.Insert(at < 0 ? systems.Count : at, (order, run));
+    }
+
+    /// <summary>The loop's one object of a kind, made at first use; a new loop starts with a new one.</summary>
+    public T Get<T>() where T : class, new()
+    {
+        if (_kept.TryGetValue(typeof(T), out var kept))
+            return (T)kept;
+        var made = new T();
+        _kept[typeof(T)] = made;
+        return made;
     }
 
     public void Remove(Phase phase, Action run) => _systems[(int)phase].RemoveAll(system => system.Run == run);

@@ -1,0 +1,62 @@
+using System.Numerics;
+
+namespace Vorn.Engine;
+
+/// <summary>The named bones below an entity with their resting places, and poses on their way to them.</summary>
+internal sealed class Rig
+{
+    private readonly Transform[] _bones;
+    private readonly (Vector3 Position, Quaternion Rotation, Vector3 Scale)[] _rest;
+    private readonly Dictionary<string, int> _index = [];
+    private readonly Dictionary<AnimationClip, int[]> _tracks = [];
+
+    public Rig(Entity root)
+    {
+        _bones = [.. root.SelfAndDescendants().Select(entity => entity.Transform)];
+        _rest = [.. _bones.Select(bone => (bone.LocalPosition, bone.LocalRotation, bone.LocalScale))];
+        for (var i = _bones.Length - 1; i > 0; i--)
+            _index[_bones[i].Name] = i;
+    }
+
+    public int Count => _bones.Length;
+
+    public void Sample(AnimationClip clip, float time, Span<PosedBone> pose)
+    {
+        if (!_tracks.TryGetValue(clip, out var bones))
+            _tracks[clip] = bones = [.. clip.Tracks.Select(track => _index.GetValueOrDefault(track.Bone, -1))];
+        time = clip.Wrap(time);
+        for (var i = 0; i < bones.Length; i++)
+            if (bones[i] >= 0)
+            {
+                var at = clip.Tracks[i].At(time);
+                pose[bones[i]] = new(at.Move, Angles.ToRotation(at.Turn), at.Scale, 1);
+            }
+    }
+
+    /// <summary>Writes only bones that a clip moves, so that what code does to the others stays.</summary>
+    public void Apply(ReadOnlySpan<PosedBone> pose)
+    {
+        for (var i = 0; i < _bones.Length; i++)
+        {
+            ref readonly var bone = ref pose[i];
+            if (bone.Weight <= 0 || !Life.Alive(_bones[i]))
+                continue;
+            var (position, rotation, scale) = _rest[i];
+            _bones[i].LocalPosition = position + bone.Move;
+            _bones[i].LocalRotation = rotation * bone.Turn;
+            _bones[i].LocalScale = scale * bone.Scale;
+        }
+    }
+}
+
+/// <summary>A bone's way from its rest; the weight tells whether any clip has a say in it.</summary>
+internal readonly record struct PosedBone(Vector3 Move, Quaternion Turn, Vector3 Scale, float Weight)
+{
+    public static readonly PosedBone Rest = new(Vector3.Zero, Quaternion.Identity, Vector3.One, 0);
+
+    public static PosedBone Mix(in PosedBone a, in PosedBone b, float share) => new(
+        Vector3.Lerp(a.Move, b.Move, share), Quaternion.Slerp(a.Turn, b.Turn, share), Vector3.Lerp(a.Scale, b.Scale, share), MathF.Max(a.Weight, b.Weight));
+
+    public PosedBone Plus(in PosedBone other, float share) => new(
+        Move + other.Move * share, Turn * Quaternion.Slerp(Quaternion.Identity, other.Turn, share), Scale * Vector3.Lerp(Vector3.One, other.Scale, share), MathF.Max(Weight, other.Weight));
+}
