@@ -19,3 +19,6 @@ public sealed record BankWord(
 /// the word that fits there ("wandered" for "wander").
 /// </summary>
 public sealed record BankSentence(string Id, string Topic, string Text, string Answer, IReadOnlyList<string> WrongWords);
+
+/// <summary>The meaning of a choice, and the plain word under which it is written and recorded.</summary>
+public sealed record Meaning(string Word, string Text);

@@ -3,22 +3,44 @@ using YamlDotNet.Serialization.NamingConventions;
 
 namespace Vorn.Services.Words;
 
-/// <summary>All words the game teaches, read from the files age-*.yaml (format: content/words/README.md).</summary>
+/// <summary>All words the game teaches and what their wrong choices mean (format: content/words/README.md).</summary>
 public sealed class WordBank
 {
-    readonly Dictionary<string, BankWord> byId;
+    readonly Dictionary<string, BankWord> byId = new(StringComparer.OrdinalIgnoreCase);
 
-    WordBank(IReadOnlyList<BankWord> words)
+    WordBank(IReadOnlyList<BankWord> words, IReadOnlyDictionary<string, string> others)
     {
         Words = words;
-        byId = new(StringComparer.OrdinalIgnoreCase);
+        Others = others;
         foreach (var word in words) byId.TryAdd(word.Id, word);
     }
 
     /// <summary>Every word, easiest reading age first, in the order of the files.</summary>
     public IReadOnlyList<BankWord> Words { get; }
 
+    /// <summary>Words that are only offered as wrong choices, with their meanings.</summary>
+    public IReadOnlyDictionary<string, string> Others { get; }
+
     public BankWord? Find(string id) => byId.GetValueOrDefault(id);
+
+    /// <summary>What a word means that is offered as a choice; "melted" and "sings" take it from "melt" and "sing".</summary>
+    public Meaning? MeaningOf(string text)
+    {
+        foreach (var plain in PlainForms(text))
+        {
+            if (Find(plain) is { } word) return new(word.Id, word.Definition);
+            if (Others.TryGetValue(plain, out var meaning)) return new(plain, meaning);
+        }
+        return null;
+    }
+
+    static IEnumerable<string> PlainForms(string text)
+    {
+        yield return text;
+        if (text.EndsWith('s') || text.EndsWith("ed")) yield return text[..^1];
+        if (text.EndsWith("ed")) yield return text[..^2];
+        if (text.EndsWith("ed") && text.Length > 4 && text[^3] == text[^4]) yield return text[..^3];
+    }
 
     public static WordBank Load(string folder)
     {
@@ -35,7 +57,8 @@ public sealed class WordBank
                 throw new InvalidDataException($"{file}({failure.Start.Line}): {failure.InnerException?.Message ?? failure.Message}", failure);
             }
         }
-        return new(pages.OrderBy(p => p.Age).SelectMany(p => p.Words.Select(w => w.Build(p))).ToList());
+        var others = reader.Deserialize<Dictionary<string, string>>(File.ReadAllText(Path.Combine(folder, "others.yaml")));
+        return new(pages.OrderBy(p => p.Age).SelectMany(p => p.Words.Select(w => w.Build(p))).ToList(), others);
     }
 
     sealed class Page

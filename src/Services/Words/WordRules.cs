@@ -36,6 +36,8 @@ public static partial class WordRules
         foreach (var twice in Repeated([.. related, .. word.Antonyms, .. word.Unrelated])) yield return $"\"{twice}\" stands twice among its other words";
         foreach (var other in related.Concat(word.Antonyms).Concat(word.Unrelated))
             if (!PlainText().IsMatch(other)) yield return $"\"{other}\" is not a plain word";
+        foreach (var wrong in word.Antonyms.Concat(word.Unrelated).Concat(word.Sentences.SelectMany(s => s.WrongWords)).Distinct())
+            if (bank.MeaningOf(wrong) is null) yield return $"\"{wrong}\" needs a meaning in others.yaml";
         foreach (var wrong in word.Antonyms.Concat(word.Unrelated))
             if (AreSynonyms(word, wrong, bank)) yield return $"\"{wrong}\" means the same, so it cannot be a wrong choice";
 
