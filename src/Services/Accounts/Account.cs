@@ -1,0 +1,45 @@
+using Microsoft.Data.Sqlite;
+
+namespace Vorn.Services;
+
+/// <summary>Which sign-in world an account belongs to. The names travel as they stand.</summary>
+internal enum AccountType { halvery, wonde, clever, edlink }
+
+/// <summary>A family, or one child's account at school.</summary>
+internal sealed record Account(
+    long Id, string Guid, string? Email, string? Password, string? AnalyticsId, string? AppleId,
+    AccountType Type, string Roles, bool EmailOptIn, DateTime CreatedAt, DateTime LastLogin)
+{
+    public const string Anonymous = "ANONYMOUS";
+
+    public static Account? Find(SqliteConnection connection, long id) =>
+        connection.First($"SELECT * FROM accounts WHERE id = {id}", Read);
+
+    public static Account? FindByEmail(SqliteConnection connection, string email) =>
+        connection.First($"SELECT * FROM accounts WHERE email = {email}", Read);
+
+    public static Account Create(SqliteConnection connection, DateTime now, AccountType type = AccountType.halvery, string roles = "")
+    {
+        var id = connection.Count($"""
+            INSERT INTO accounts (guid, type, roles, email_opt_in, created_at, last_login)
+            VALUES ({System.Guid.NewGuid().ToString()}, {(int)type}, {roles}, {false}, {now}, {now}) RETURNING id
+            """);
+        return Find(connection, id)!;
+    }
+
+    public static Account Read(SqliteDataReader row) => new(
+        (long)row["id"], (string)row["guid"], row.Text("email"), row.Text("password"), row.Text("analytics_id"), row.Text("apple_id"),
+        (AccountType)(long)row["type"], (string)row["roles"], (long)row["email_opt_in"] != 0, row.Time("created_at"), row.Time("last_login"));
+}
+
+/// <summary>The account as the game reads it.</summary>
+internal sealed record AccountAnswer(
+    long Id, string Guid, string Email, bool HasPassword, string? DdnaId, string? AppleId, AccountType AccountType,
+    DateTime LastLoggedIn, DateTime CreatedAt, bool Banned, bool EmailOptOut, bool EmailVerified)
+{
+    public AccountAnswer(Account account) : this(
+        account.Id, account.Guid, account.Email ?? Account.Anonymous, account.Password != null, account.AnalyticsId, account.AppleId,
+        account.Type, account.LastLogin, account.CreatedAt, Banned: false, EmailOptOut: !account.EmailOptIn, EmailVerified: false)
+    {
+    }
+}

@@ -1,0 +1,29 @@
+namespace Vorn.Services;
+
+/// <summary>Mails aren't sent: they land as text files in the data folder, where only the owner of this machine reads them.</summary>
+internal sealed class Mailbox(string folder, Vouchers vouchers, TimeProvider clock)
+{
+    public const string SetPassword = "set-password";
+
+    public async Task SendPasswordLink(HttpContext http, Account account)
+    {
+        var secret = await vouchers.Make(SetPassword, account.Guid, TimeSpan.FromHours(1));
+        Send(account.Email!, "Choose a new password", $"""
+            Hello!
+
+            Somebody asked for a new password for your Rovlex account. If it was you, open this page within an hour:
+            {Page.Address(http, "set-password", secret)}
+
+            If it was not you, there is nothing to do: your old password stays.
+            """);
+    }
+
+    private void Send(string address, string subject, string text)
+    {
+        PrivateFile.CreateFolder(folder);
+        var now = clock.GetUtcNow();
+        using var stream = PrivateFile.Create(Path.Combine(folder, $"{now:yyyyMMdd-HHmmss-fffffff}.txt"));
+        using var writer = new StreamWriter(stream);
+        writer.Write($"To: {address}\nDate: {now:R}\nSubject: {subject}\n\n{text}\n");
+    }
+}

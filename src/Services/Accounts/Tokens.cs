@@ -1,0 +1,52 @@
+using System.Buffers.Text;
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+
+namespace Vorn.Services;
+
+/// <summary>
+/// Signed tokens (JSON Web Tokens). The key is made when the services start for the first time and stays in the data folder.
+/// Each token names its purpose and is good for nothing else.
+/// </summary>
+internal sealed class Tokens(byte[] key, TimeProvider clock)
+{
+    private static readonly string Head = Encode("""{"alg":"HS256","typ":"JWT"}"""u8);
+
+    public static byte[] ReadOrMakeKey(string file)
+    {
+        if (!File.Exists(file))
+        {
+            using var stream = PrivateFile.Create(file);
+            stream.Write(RandomNumberGenerator.GetBytes(32));
+        }
+        return File.ReadAllBytes(file);
+    }
+
+    public string Sign(string purpose, TimeSpan lifetime, Dictionary<string, object?> claims)
+    {
+        claims["aud"] = purpose;
+        claims["exp"] = clock.GetUtcNow().Add(lifetime).ToUnixTimeSeconds();
+        var text = $"{Head}.{Encode(JsonSerializer.SerializeToUtf8Bytes(claims))}";
+        return $"{text}.{Encode(Signature(text))}";
+    }
+
+    /// <summary>The claims of a token that this service has signed for this purpose and that still holds; otherwise null.</summary>
+    public JsonElement? Read(string purpose, string? token)
+    {
+        var parts = (token ?? "").Split('.');
+        if (parts.Length != 3 || parts[0] != Head || !Matches(Signature($"{parts[0]}.{parts[1]}"), parts[2]))
+            return null;
+        var claims = JsonSerializer.Deserialize<JsonElement>(Base64Url.DecodeFromChars(parts[1]));
+        var holds = claims.GetProperty("aud").GetString() == purpose
+            && claims.GetProperty("exp").GetInt64() > clock.GetUtcNow().ToUnixTimeSeconds();
+        return holds ? claims : null;
+    }
+
+    private byte[] Signature(string text) => HMACSHA256.HashData(key, Encoding.ASCII.GetBytes(text));
+
+    private static bool Matches(byte[] signature, string text) =>
+        CryptographicOperations.FixedTimeEquals(Encoding.ASCII.GetBytes(Encode(signature)), Encoding.ASCII.GetBytes(text));
+
+    private static string Encode(ReadOnlySpan<byte> bytes) => Base64Url.EncodeToString(bytes);
+}

@@ -1,0 +1,44 @@
+namespace Vorn.Services;
+
+/// <summary>Turns whatever goes wrong in a call into an answer that the game can read.</summary>
+internal static class Refusals
+{
+    public static async Task Answer(HttpContext http, RequestDelegate next)
+    {
+        try
+        {
+            await next(http);
+            if (http.Response is { StatusCode: >= 400 and < 500, HasStarted: false, ContentType: null })
+                await Send(http, new(FailureType.NotFound, "There is nothing at this address."));
+        }
+        catch (ServiceFailure failure)
+        {
+            await Send(http, failure);
+        }
+        catch (DatabaseFailure failure)
+        {
+            await Send(http, failure.Status, new { Code = (int)failure.Error, failure.Message });
+        }
+        catch (BadHttpRequestException failure)
+        {
+            await Send(http, new(FailureType.Validation, failure.Message));
+        }
+        catch (Exception failure) when (!http.RequestAborted.IsCancellationRequested)
+        {
+            Console.Error.WriteLine($"{http.Request.Method} {http.Request.Path}: {failure}");
+            if (!http.Response.HasStarted)
+                http.Response.StatusCode = StatusCodes.Status500InternalServerError;
+        }
+    }
+
+    private static Task Send(HttpContext http, ServiceFailure failure) =>
+        Send(http, (int)failure.Type, new { Type = failure.Type.ToString(), failure.Message, failure.Details });
+
+    private static async Task Send<T>(HttpContext http, int status, T answer)
+    {
+        if (http.Response.HasStarted)
+            return;
+        http.Response.StatusCode = status;
+        await Services.Answer.Json(answer).ExecuteAsync(http);
+    }
+}

@@ -1,0 +1,76 @@
+using System.Net;
+using Microsoft.AspNetCore.Http.Json;
+
+namespace Vorn.Services;
+
+/// <summary>Puts the parts of the services together and lets them listen on the loopback address.</summary>
+internal sealed class Server : IDisposable
+{
+    private readonly WebApplication _app;
+    private readonly Switches _switches;
+
+    public Server(ServiceOptions options, int port, Switches switches)
+    {
+        _switches = switches;
+        var builder = WebApplication.CreateEmptyBuilder(new());
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel => kestrel.Listen(IPAddress.Loopback, port));
+        builder.Services
+            .AddRoutingCore()
+            .Configure<RouteHandlerOptions>(routes => routes.ThrowOnBadRequest = true)
+            .Configure<JsonOptions>(json =>
+            {
+                json.SerializerOptions.PropertyNamingPolicy = Answer.Snake.PropertyNamingPolicy;
+                json.SerializerOptions.PropertyNameCaseInsensitive = true;
+            })
+            .AddSingleton<IHostLifetime, NoLifetime>()
+            .AddSingleton(options.Clock)
+            .AddSingleton(switches)
+            .AddSingleton(new Database(Path.Combine(options.DataFolder, "services.db")))
+            .AddSingleton(new Tokens(Tokens.ReadOrMakeKey(Path.Combine(options.DataFolder, "signing.key")), options.Clock))
+            .AddSingleton<Vouchers>()
+            .AddSingleton<Logins>()
+            .AddSingleton<OutsideLogins>()
+            .AddSingleton<DatabaseSignIn>()
+            .AddSingleton<DocumentListeners>()
+            .AddSingleton<DocumentStore>()
+            .AddSingleton(services => new Mailbox(Path.Combine(options.DataFolder, "outbox"), services.GetRequiredService<Vouchers>(), options.Clock));
+
+        _app = builder.Build();
+        _app.Use(next => http => switches.Apply(http, next));
+        _app.Use(next => http => Refusals.Answer(http, next));
+        _app.UseRouting();
+
+        var api = _app.MapGroup("/v3-1");
+        var accounts = Make<AccountEndpoints>();
+        accounts.Map(api);
+        Make<TokenEndpoints>().Map(api);
+        Make<ChildEndpoints>().Map(api);
+        Make<DocumentEndpoints>().Map(_app);
+        Make<FriendFunctions>().Map(_app);
+        Make<SetPasswordPage>(accounts).Map(_app);
+        Make<AuthorisePage>().Map(_app);
+        _app.Start();
+    }
+
+    public Task SetVersionStatus(string version, string status) => _app.Services.GetRequiredService<DocumentStore>()
+        .Change((_, changes) => changes.Set(new(Collections.Manifests, version), VersionManifest.Of(status)));
+
+    public string MakeAppleIdentity(string id) => _app.Services.GetRequiredService<OutsideLogins>().MakeAppleIdentity(id);
+
+    public void Dispose()
+    {
+        _switches.EndConnections();
+        _app.StopAsync(TimeSpan.FromSeconds(2)).Wait();
+        ((IDisposable)_app).Dispose();
+    }
+
+    private T Make<T>(params object[] parts) => ActivatorUtilities.CreateInstance<T>(_app.Services, parts);
+
+    /// <summary>The game decides when to end; a signal to the process is not the web server's business.</summary>
+    private sealed class NoLifetime : IHostLifetime
+    {
+        public Task WaitForStartAsync(CancellationToken cancellationToken) => Task.CompletedTask;
+
+        public Task StopAsync(CancellationToken cancellationToken) => Task.CompletedTask;
+    }
+}

@@ -1,0 +1,83 @@
+namespace Vorn.Services;
+
+/// <summary>Lets a test break the services on purpose.</summary>
+public sealed class Switches
+{
+    private readonly Lock _lock = new();
+    private readonly Queue<int> _failures = [];
+    private int _refusedCommits;
+    private TaskCompletionSource? _stall;
+    private CancellationTokenSource _connections = new();
+
+    /// <summary>The next call is answered with this status and nothing else, and isn't carried out.</summary>
+    public void FailNext(int status = 500, int count = 1)
+    {
+        lock (_lock)
+        {
+            for (var i = 0; i < count; i++)
+                _failures.Enqueue(status);
+        }
+    }
+
+    /// <summary>The next commit to the document database is refused, other calls go on.</summary>
+    public void RefuseNextCommit() => Interlocked.Increment(ref _refusedCommits);
+
+    /// <summary>While this is set, calls arrive and get no answer.</summary>
+    public bool Stalled
+    {
+        get => _stall != null;
+        set
+        {
+            lock (_lock)
+            {
+                _stall?.TrySetResult();
+                _stall = value ? new(TaskCreationOptions.RunContinuationsAsynchronously) : null;
+            }
+        }
+    }
+
+    /// <summary>While this is set, every connection breaks, as if the cable was out.</summary>
+    public bool Offline
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value)
+                EndConnections();
+        }
+    }
+
+    internal CancellationToken ConnectionsEnd => _connections.Token;
+
+    internal void EndConnections() => Interlocked.Exchange(ref _connections, new()).Cancel();
+
+    internal bool TakeRefusedCommit()
+    {
+        lock (_lock)
+        {
+            if (_refusedCommits == 0)
+                return false;
+            _refusedCommits--;
+            return true;
+        }
+    }
+
+    internal async Task Apply(HttpContext http, RequestDelegate next)
+    {
+        if (_stall is { } stall)
+            await stall.Task.WaitAsync(http.RequestAborted);
+        if (Offline)
+            http.Abort();
+        else if (TakeFailure() is { } status)
+            http.Response.StatusCode = status;
+        else
+            await next(http);
+    }
+
+    private int? TakeFailure()
+    {
+        lock (_lock)
+            return _failures.TryDequeue(out var status) ? status : null;
+    }
+}

@@ -1,0 +1,146 @@
+using System.Globalization;
+using System.Net;
+using System.Net.Sockets;
+
+namespace Vorn.Services;
+
+/// <summary>
+/// The game's services on this machine. Of all processes that start them on the same data folder one serves the others;
+/// when it ends, another one takes its place at the same address.
+/// </summary>
+public sealed class LocalServices : IDisposable
+{
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(15);
+
+    private readonly ServiceOptions _options;
+    private readonly CancellationTokenSource _closed = new();
+    private readonly Task _standby = Task.CompletedTask;
+    private FileStream? _lock;
+    private Server? _server;
+
+    private LocalServices(ServiceOptions options)
+    {
+        _options = options;
+        PrivateFile.CreateFolder(options.DataFolder);
+        if (TryServe())
+            return;
+        WaitForOther();
+        _standby = Task.Run(StandBy);
+    }
+
+    /// <summary>Where the services answer, without a slash at the end.</summary>
+    public string Address => $"http://{IPAddress.Loopback}:{ReadPort()}";
+
+    /// <summary>False while another process serves this one.</summary>
+    public bool RunsHere => _server != null;
+
+    /// <summary>For tests; they work only while the services run here.</summary>
+    public Switches Switches { get; } = new();
+
+    public static LocalServices Start(ServiceOptions? options = null) => new(options ?? new());
+
+    /// <summary>Says about a version of the game that it is "live", or that there is an "updateAvailable" or "updateRequired".</summary>
+    public Task SetVersionStatus(string version, string status) => Server.SetVersionStatus(version, status);
+
+    /// <summary>What the Apple dialog would hand to the game for this person.</summary>
+    public string MakeAppleIdentity(string id) => Server.MakeAppleIdentity(id);
+
+    public void Dispose()
+    {
+        _closed.Cancel();
+        _standby.Wait();
+        _server?.Dispose();
+        _lock?.Dispose();
+    }
+
+    private Server Server => _server ?? throw new InvalidOperationException("The services run in another process.");
+
+    private string PortFile => Path.Combine(_options.DataFolder, "port");
+
+    private int ReadPort() => int.Parse(File.ReadAllText(PortFile), CultureInfo.InvariantCulture);
+
+    /// <summary>Whoever holds the lock serves. The system frees it when a process ends, however it ends.</summary>
+    private bool TryServe()
+    {
+        try
+        {
+            _lock ??= new FileStream(Path.Combine(_options.DataFolder, "lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        }
+        catch (IOException)
+        {
+            return false;
+        }
+        // The port stays the same for good, since the game keeps its login under the address.
+        if (!File.Exists(PortFile))
+            File.WriteAllText(PortFile, ChoosePort().ToString(CultureInfo.InvariantCulture));
+        _server = new(_options, ReadPort(), Switches);
+        return true;
+    }
+
+    private int ChoosePort()
+    {
+        if (Path.GetFullPath(_options.DataFolder) == ServiceOptions.StandardFolder)
+            return ServiceOptions.StandardPort;
+        // Below the numbers that systems give to outgoing connections, so that it stays free while nobody serves.
+        while (true)
+        {
+            var port = Random.Shared.Next(20_000, 32_000);
+            try
+            {
+                using var probe = new TcpListener(IPAddress.Loopback, port);
+                probe.Start();
+                return port;
+            }
+            catch (SocketException)
+            {
+                // Taken. Another one will do.
+            }
+        }
+    }
+
+    private void WaitForOther()
+    {
+        for (var start = Environment.TickCount64; !Answers(); Thread.Sleep(50))
+        {
+            if (Environment.TickCount64 - start > Patience.TotalMilliseconds)
+                throw new TimeoutException($"Another process holds {_options.DataFolder}, but its services don't answer.");
+        }
+    }
+
+    private bool Answers()
+    {
+        try
+        {
+            using var client = new TcpClient();
+            client.Connect(IPAddress.Loopback, ReadPort());
+            return true;
+        }
+        catch (Exception failure) when (failure is SocketException or IOException or FormatException)
+        {
+            return false;
+        }
+    }
+
+    private async Task StandBy()
+    {
+        while (!_closed.IsCancellationRequested)
+        {
+            try
+            {
+                if (TryServe())
+                    return;
+                await Task.Delay(500, _closed.Token);
+            }
+            catch (OperationCanceledException)
+            {
+                return;
+            }
+            catch (IOException failure)
+            {
+                // The port may need a moment until the system gives it back.
+                Console.Error.WriteLine($"The services can't take over yet: {failure.Message}");
+                await Task.Delay(500);
+            }
+        }
+    }
+}
