@@ -14,6 +14,9 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     public static readonly Color Blue = new(0, 0, 1);
     public static readonly Color Yellow = new(1, 0.92f, 0.016f);
 
+    /// <summary>From a number such as 0xf2784b.</summary>
+    public static Color Hex(int rgb) => FromBytes(rgb >> 16 & 255, rgb >> 8 & 255, rgb & 255);
+
     public static Color FromBytes(int r, int g, int b, int a = 255) => new(r / 255f, g / 255f, b / 255f, a / 255f);
 
     /// <summary>"#rgb", "#rrggbb" or "#rrggbbaa", with or without the sign.</summary>
@@ -53,6 +56,19 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
         var (r, g, b, a) = ToBytes();
         return $"{r:x2}{g:x2}{b:x2}{a:x2}";
     }
+
+    /// <summary>One byte each, red lowest: the order in which vertices and pixels hold colours.</summary>
+    public uint Packed
+    {
+        get
+        {
+            var (r, g, b, a) = ToBytes();
+            return (uint)(r | g << 8 | b << 16 | a << 24);
+        }
+    }
+
+    /// <summary>Packed with the colour already multiplied by its opacity, as pictures are.</summary>
+    public uint PackedPremultiplied => new Color(R * A, G * A, B * A, A).Packed;
 
     public override string ToString() => "#" + ToHex();
 

@@ -1,0 +1,84 @@
+using System.Numerics;
+
+namespace Vorn.Engine;
+
+/// <summary>
+/// One shape of a model. It has one of the forms Box, Cylinder, Capsule, Ball, Lathe, Extrude and Beam, a colour and a place.
+/// </summary>
+[AuthoredRecord]
+public sealed class ModelShape
+{
+    /// <summary>Width, height and depth around the middle.</summary>
+    public Vector3? Box;
+    /// <summary>Radius and height, standing on its base; a third number narrows or widens the top.</summary>
+    public float[]? Cylinder;
+    /// <summary>Radius and height, standing; the ends are round.</summary>
+    public Vector2? Capsule;
+    /// <summary>Radius on each axis around the middle.</summary>
+    public Vector3? Ball;
+    /// <summary>Radius and height of each point of the profile, from bottom to top.</summary>
+    public Vector2[]? Lathe;
+    /// <summary>A convex outline, as thick as <see cref="Depth"/>.</summary>
+    public Vector2[]? Extrude;
+    /// <summary>From one point to another, as thick as <see cref="Depth"/>.</summary>
+    public Vector3[]? Beam;
+    /// <summary>A star with five points, by its radius.</summary>
+    public float? Star;
+
+    public Color Color = Color.White;
+    /// <summary>Colour of the upper side of a ball, for leaves and fruit.</summary>
+    public Color? Top;
+    public float Bevel = 0.03f;
+    public float Depth = 0.2f;
+    /// <summary>Share of light of its own; by night only, unless <see cref="ByDay"/> is set.</summary>
+    public float Glow;
+    public bool ByDay;
+    public int Sides = 16;
+
+    public Vector3 At;
+    /// <summary>Pitch, yaw and roll.</summary>
+    public Vector3 Turn;
+
+    /// <summary>Further copies, each moved and turned once more.</summary>
+    public int Repeat;
+    public Vector3 Step;
+    public Vector3 StepTurn;
+    /// <summary>A second one on the other side of x.</summary>
+    public bool Mirror;
+
+    internal void Write(MeshBuilder mesh)
+    {
+        for (var i = 0; i <= Repeat; i++)
+        {
+            var (at, turn) = (At + Step * i, Turn + StepTurn * i);
+            using (mesh.At(at, turn.X, turn.Y, turn.Z))
+                WriteForm(mesh);
+            if (!Mirror)
+                continue;
+            using (mesh.At(at * new Vector3(-1, 1, 1), turn.X, -turn.Y, -turn.Z))
+                WriteForm(mesh);
+        }
+    }
+
+    private void WriteForm(MeshBuilder mesh)
+    {
+        var paint = new MeshPaint(Color, Glow, ByDay);
+        mesh.Paint = paint;
+        if (Box is { } box)
+            mesh.Box(default, box, Bevel, Bevel > 0.1f ? 2 : 0);
+        if (Cylinder is [var radius, var height, ..])
+            mesh.Cylinder(radius, Cylinder.Length > 2 ? Cylinder[2] : radius, 0, height, MathF.Min(Bevel, height / 3), Sides);
+        if (Capsule is { } capsule)
+            mesh.Capsule(capsule.X, capsule.X, 0, capsule.Y, Sides);
+        if (Ball is { } ball)
+            mesh.Blob(default, ball, 0, paint, paint with { Color = Top ?? Color });
+        if (Lathe != null)
+            mesh.Lathe(Lathe, Sides);
+        if (Extrude != null)
+            mesh.Extrude(Extrude, -Depth / 2, Depth / 2, Bevel);
+        if (Star is { } star)
+            mesh.Star(star, MathF.Min(Depth, star * 0.32f));
+        for (var i = 1; i < Beam?.Length; i++)
+            mesh.Beam(Beam[i - 1], Beam[i], Depth, paint);
+    }
+}

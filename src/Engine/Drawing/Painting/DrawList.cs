@@ -1,0 +1,102 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Vorn.Engine;
+
+/// <summary>What one camera sees in this frame, sorted for the graphics card. Its lists are used again and again.</summary>
+internal sealed class DrawList
+{
+    public View View { get; private set; }
+
+    /// <summary>Ground that stands where it was built.</summary>
+    public List<Mesh> Ground { get; } = [];
+    public MeshBatch Solid { get; } = new();
+    public MeshBatch Outlined { get; } = new();
+    public MeshBatch SeeThrough { get; } = new();
+    public FlatBatch Flat { get; } = new();
+
+    public void Fill(Stage stage, Camera camera)
+    {
+        View = new(camera);
+        Ground.Clear();
+        Solid.Clear();
+        Outlined.Clear();
+        SeeThrough.Clear();
+        Flat.Clear();
+        var frustum = View.Frustum;
+        var renderers = stage.Renderers;
+        for (var i = 0; i < renderers.Count; i++)
+        {
+            var renderer = renderers[i];
+            var layer = renderer.Entity.Layer;
+            if (renderer.ForcedOff || !camera.Layers.Contains(layer))
+                continue;
+            var bounds = renderer.Bounds;
+            if (!frustum.Sees(bounds))
+                continue;
+            var reach = camera.LayerDistances[layer & 31];
+            if (reach > 0 && Vector3.DistanceSquared(bounds.ClosestPoint(View.Eye), View.Eye) > reach * reach)
+                continue;
+            renderer.MarkSeen();
+            if (renderer is MeshRenderer mesh)
+                Add(stage, mesh, bounds);
+            else
+                ((FlatRenderer)renderer).Write(Flat, View);
+        }
+        if (stage.Mood.Night > 0)
+            AddHalos(stage);
+    }
+
+    private void Add(Stage stage, MeshRenderer renderer, in Bounds bounds)
+    {
+        if (renderer.Mesh is not { } mesh)
+            return;
+        if (renderer.IsGround)
+        {
+            Ground.Add(mesh);
+            return;
+        }
+        var material = renderer.SharedMaterial;
+        var copy = new MeshCopy
+        {
+            Place = renderer.Transform.ToWorldMatrix,
+            Tint = material.Tint,
+            Lamp = stage.Mood.Night > 0 ? NearestLamp(stage, bounds.Center) : default,
+            Shine = new(material.Edge, material.Glow, 1, 0),
+        };
+        if (renderer.Outline.A > 0)
+            Outlined.Add(mesh, copy, renderer.Outline);
+        else if (material.Tint.A < 1)
+            SeeThrough.Add(mesh, copy, default, Vector3.DistanceSquared(bounds.Center, View.Eye));
+        else
+            Solid.Add(mesh, copy);
+    }
+
+    private static Vector4 NearestLamp(Stage stage, Vector3 at)
+    {
+        var nearest = float.MaxValue;
+        var way = Vector3.UnitY;
+        foreach (var light in CollectionsMarshal.AsSpan(stage.Lights))
+        {
+            if (light.Kind != LightKind.Baked)
+                continue;
+            var towards = light.Position - at;
+            if (towards.LengthSquared() is var distance && distance < nearest)
+                (nearest, way) = (distance, towards);
+        }
+        return nearest > 400 ? default : new(Vector3.Normalize(way), 1.5f / (1 + nearest * 0.12f));
+    }
+
+    private void AddHalos(Stage stage)
+    {
+        var strength = stage.Mood.Night;
+        foreach (var light in CollectionsMarshal.AsSpan(stage.Lights))
+        {
+            if (light.Halo <= 0 || Vector3.DistanceSquared(light.Position, View.Eye) > 200 * 200)
+                continue;
+            var at = light.Position - Vector3.Normalize(light.Position - View.Eye) * 0.5f;
+            Flat.Facing(FlatBatch.Glow, View, at, light.Halo, new Color(1, 0.65f, 0.31f, 0.31f * strength), adds: true);
+            Flat.Facing(FlatBatch.Glow, View, at, light.Halo * 0.27f, new Color(1, 0.84f, 0.59f, 0.59f * strength), adds: true);
+        }
+    }
+}

@@ -1,0 +1,15 @@
+layout(location = 0) in vec3 position;
+#ifdef COPIES
+layout(location = 4) in vec4 placeX;
+layout(location = 5) in vec4 placeY;
+layout(location = 6) in vec4 placeZ;
+#endif
+uniform mat4 viewProjection;
+
+void main() {
+    vec4 local = vec4(position, 1.0);
+#ifdef COPIES
+    local = vec4(dot(placeX, local), dot(placeY, local), dot(placeZ, local), 1.0);
+#endif
+    gl_Position = viewProjection * local;
+}

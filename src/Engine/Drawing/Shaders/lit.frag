@@ -1,0 +1,76 @@
+in vec3 at, facing, albedo, inGroundShadow, inMovingShadow;
+in vec3 baked;
+#ifdef COPIES
+in vec4 lamp;
+in vec2 edgeAndAlpha;
+#endif
+out vec4 color;
+
+uniform vec3 sun, skyLight, groundLight;
+uniform float night;
+uniform ivec2 shadowSize;
+uniform sampler2D groundShadowMap, movingShadowMap;
+
+const int MostLights = 4;
+uniform int lightCount;
+uniform vec4 lightAt[MostLights];        // place, range
+uniform vec4 lightWay[MostLights];       // direction, cosine of half the angle; -1 shines all around
+uniform vec3 lightColor[MostLights];
+
+// 4 x 4 texels weighted to a smooth 3 x 3 box.
+float sunlit(sampler2D map, int size, vec3 p) {
+    if (size == 0 || any(lessThan(p, vec3(0.002))) || any(greaterThan(p, vec3(0.998)))) return 1.0;
+    vec2 q = p.xy * float(size) - 0.5;
+    ivec2 b = ivec2(q);
+    vec2 f = fract(q);
+    float z = p.z - 0.0004, sum = 0.0;
+    vec4 wx = vec4(1.0 - f.x, 1.0, 1.0, f.x), wy = vec4(1.0 - f.y, 1.0, 1.0, f.y);
+    for (int j = 0; j < 4; j++) {
+        vec4 d = vec4(
+            texelFetch(map, b + ivec2(-1, j - 1), 0).r, texelFetch(map, b + ivec2(0, j - 1), 0).r,
+            texelFetch(map, b + ivec2(1, j - 1), 0).r, texelFetch(map, b + ivec2(2, j - 1), 0).r);
+        sum += wy[j] * dot(wx, step(vec4(z), d));
+    }
+    return sum / 9.0;
+}
+
+void main() {
+    vec3 n = normalize(facing), v = eye - at;
+    float distance = length(v);
+    v /= distance;
+
+    float towardsSun = dot(n, sunDirection);
+    float lit = clamp((towardsSun + 0.12) / 1.12, 0.0, 1.0);
+    if (lit > 0.0) {
+        lit *= sunlit(groundShadowMap, shadowSize.x, inGroundShadow);
+        if (lit > 0.0) lit *= sunlit(movingShadowMap, shadowSize.y, inMovingShadow);
+    }
+
+    float open = baked.x;
+    vec3 around = mix(groundLight, skyLight, n.y * 0.5 + 0.5);
+    float lamps = baked.y, edge = 0.16;
+#ifdef COPIES
+    lamps += max(dot(n, lamp.xyz) * 0.7 + 0.3, 0.0) * lamp.w;
+    edge += edgeAndAlpha.x;
+#endif
+    vec3 received = around * open * mix(open, 1.0, 0.4) + sun * lit + vec3(1.0, 0.66, 0.32) * lamps * night;
+    for (int i = 0; i < lightCount; i++) {
+        vec3 way = lightAt[i].xyz - at;
+        float far = length(way);
+        way /= max(far, 0.001);
+        float fade = clamp(1.0 - far / lightAt[i].w, 0.0, 1.0);
+        float cone = lightWay[i].w < -0.99 ? 1.0 : smoothstep(lightWay[i].w, mix(lightWay[i].w, 1.0, 0.25), dot(-way, lightWay[i].xyz));
+        received += lightColor[i] * max(dot(n, way) * 0.8 + 0.2, 0.0) * fade * fade * cone;
+    }
+
+    vec3 c = albedo * received;
+    c += sun * lit * pow(max(dot(n, normalize(v + sunDirection)), 0.0), 36.0) * 0.10;   // soft toy plastic
+    c += around * pow(1.0 - max(dot(n, v), 0.0), 3.0) * edge * open;                   // sky on grazing edges
+    c = mix(c, albedo * 1.9, baked.z);
+
+    vec4 air = fogBetween(v, distance);
+    color = vec4(mix(tone(c), air.rgb, air.a * (1.0 - 0.5 * baked.z)), 1.0);
+#ifdef COPIES
+    color *= edgeAndAlpha.y;
+#endif
+}

@@ -1,0 +1,49 @@
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec3 normal;
+layout(location = 2) in vec4 paint;
+layout(location = 3) in vec2 light;      // openness to the sky, light of street lamps
+#ifdef COPIES
+layout(location = 4) in vec4 placeX;
+layout(location = 5) in vec4 placeY;
+layout(location = 6) in vec4 placeZ;
+layout(location = 7) in vec4 copyTint;
+layout(location = 8) in vec4 copyLamp;
+layout(location = 9) in vec4 copyShine;  // light on edges, own glow, openness
+#endif
+
+uniform mat4 viewProjection, groundShadow, movingShadow;
+uniform float night;
+uniform vec2 texel;                      // size of a shadow map's texel in metres: ground, moving things
+
+out vec3 at, facing, albedo, inGroundShadow, inMovingShadow;
+out vec3 baked;                          // openness, lamp light, glow
+#ifdef COPIES
+out vec4 lamp;
+out vec2 edgeAndAlpha;
+#endif
+
+void main() {
+    albedo = paint.rgb * paint.rgb;
+    float code = paint.a * 255.0;
+    float glow = code > 254.5 ? 0.0 : code > 127.5 ? (254.0 - code) / 126.0 * night : 1.0 - code / 127.0;
+    // Lit rooms are warm whatever the colour of the glass.
+    if (code > 127.5 && code < 254.5) albedo = mix(albedo, vec3(1.0, 0.50, 0.13), 0.85 * night);
+    baked = vec3(light, glow);
+#ifdef COPIES
+    vec4 local = vec4(position, 1.0);
+    at = vec3(dot(placeX, local), dot(placeY, local), dot(placeZ, local));
+    facing = vec3(dot(placeX.xyz, normal), dot(placeY.xyz, normal), dot(placeZ.xyz, normal));
+    albedo *= copyTint.rgb * copyTint.rgb;
+    baked = vec3(light.x * copyShine.z, light.y, max(glow, copyShine.y));
+    lamp = copyLamp;
+    edgeAndAlpha = vec2(copyShine.x, copyTint.a);
+#else
+    at = position;
+    facing = normal;
+#endif
+    // Moved out along the normal instead of a slope bias: no acne, and thin things keep their shadows.
+    vec3 out1 = normalize(facing);
+    inGroundShadow = (groundShadow * vec4(at + out1 * texel.x * 2.3, 1.0)).xyz * 0.5 + 0.5;
+    inMovingShadow = (movingShadow * vec4(at + out1 * texel.y * 2.3, 1.0)).xyz * 0.5 + 0.5;
+    gl_Position = viewProjection * vec4(at, 1.0);
+}

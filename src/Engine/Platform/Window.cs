@@ -1,0 +1,160 @@
+using System.Diagnostics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Raylib_cs;
+
+namespace Vorn.Engine;
+
+/// <summary>The game's window: drives the loop, hands over devices, focus and closing, and shows what was drawn.</summary>
+public sealed class Window : IDisposable
+{
+    private readonly WindowInput _input = new();
+    private readonly GameLoop _loop = GameLoop.Current;
+
+    private Window()
+    {
+        Painter = new Painter();
+        _loop.Add(Phase.Draw, Begin, order: -1000);
+        _loop.Add(Phase.Draw, End, order: 1000);
+    }
+
+    internal static Window? Current { get; private set; }
+
+    public static bool IsOpen => Current != null;
+
+    /// <summary>What the graphics card calls itself; empty without a window.</summary>
+    public static string GraphicsName { get; private set; } = "";
+
+    /// <summary>No graphics card: the processor draws, slowly.</summary>
+    public static bool IsSoftwareDrawn => GraphicsName.Contains("llvmpipe", StringComparison.OrdinalIgnoreCase)
+        || GraphicsName.Contains("softpipe", StringComparison.OrdinalIgnoreCase) || GraphicsName.Contains("SwiftShader", StringComparison.OrdinalIgnoreCase);
+
+    /// <summary>Pixels for one unit of the desktop: 2 on a fine screen.</summary>
+    public static float Scale { get; private set; } = 1;
+
+    public static int RefreshRate { get; private set; } = 60;
+
+    internal Painter Painter { get; }
+
+    /// <summary>Opens the window for the present loop. Null, with a line in the log, where there is no screen.</summary>
+    public static unsafe Window? Open(string title, int width = 1280, int height = 720)
+    {
+        if (Current != null)
+            throw new InvalidOperationException("One window is open already.");
+        Raylib.SetTraceLogCallback(&HandOnLog);
+        var flags = ConfigFlags.VSyncHint | ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow;
+        if (HasGraphicsCard)
+            flags |= ConfigFlags.Msaa4xHint;
+        Raylib.SetConfigFlags(flags);
+        Raylib.InitWindow(width, height, title);
+        if (!Raylib.IsWindowReady())
+        {
+            Log.Error("No window can be opened here: there is no screen, or it can't draw.");
+            return null;
+        }
+        Raylib.SetExitKey(KeyboardKey.Null);
+        Scale = MathF.Max(1, Raylib.GetWindowScaleDPI().X);
+        RefreshRate = Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()) is > 0 and var rate ? rate : 60;
+        Screen.SetSize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        return Current = new Window();
+    }
+
+    /// <summary>Without a card, smooth edges cost more than everything else.</summary>
+    private static bool HasGraphicsCard => !OperatingSystem.IsLinux() || Directory.Exists("/dev/dri");
+
+    public static bool IsFullScreen
+    {
+        get => IsOpen && Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
+        set
+        {
+            if (IsOpen && value != IsFullScreen)
+                Raylib.ToggleBorderlessWindowed();
+        }
+    }
+
+    /// <summary>Runs the loop until it has ended. Closing the window asks the game to quit and lets it finish.</summary>
+    public void Run()
+    {
+        var last = Stopwatch.GetTimestamp();
+        var next = last;
+        while (!_loop.HasEnded)
+        {
+            var now = Stopwatch.GetTimestamp();
+            var seconds = Math.Min(0.25, Stopwatch.GetElapsedTime(last, now).TotalSeconds);
+            last = now;
+            if (Raylib.WindowShouldClose())
+                _loop.Quit();
+            _loop.SetFocus(Raylib.IsWindowFocused());
+            _loop.SetPause(Raylib.IsWindowMinimized());
+            if (Raylib.IsWindowResized())
+                Screen.SetSize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+            _loop.Frame((float)seconds);
+
+            // The screen's own pace holds where it works; this one holds everywhere.
+            next = Math.Max(next + Stopwatch.Frequency / RefreshRate, Stopwatch.GetTimestamp() - Stopwatch.Frequency / 10);
+            var wait = (next - Stopwatch.GetTimestamp()) / (double)Stopwatch.Frequency;
+            if (wait > 0.002)
+                Raylib.WaitTime(wait);
+            Raylib.PollInputEvents();
+            _input.Read();
+        }
+    }
+
+    /// <summary>The picture as it stands, rows from top to bottom. Ask at the end of a frame, before it is shown.</summary>
+    public static unsafe void SavePicture(string file)
+    {
+        Rlgl.DrawRenderBatchActive();
+        var image = Raylib.LoadImageFromScreen();
+        var size = 0;
+        var type = stackalloc sbyte[5] { (sbyte)'.', (sbyte)'p', (sbyte)'n', (sbyte)'g', 0 };
+        var data = Raylib.ExportImageToMemory(image, type, &size);
+        File.WriteAllBytes(file, new Span<byte>(data, size).ToArray());
+        Raylib.MemFree(data);
+        Raylib.UnloadImage(image);
+    }
+
+    public void Dispose()
+    {
+        if (Current != this)
+            return;
+        _loop.Remove(Phase.Draw, Begin);
+        _loop.Remove(Phase.Draw, End);
+        Current = null;
+        Raylib.CloseWindow();
+        GpuTrash.Forget();
+    }
+
+    private void Begin()
+    {
+        GpuTrash.Empty();
+        Painter.BeginFrame();
+        Raylib.BeginDrawing();
+        Raylib.ClearBackground(Raylib_cs.Color.Black);
+    }
+
+    private void End()
+    {
+        Raylib.EndDrawing();
+        _input.Read();
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static unsafe void HandOnLog(int level, sbyte* format, sbyte* arguments)
+    {
+        try
+        {
+            var text = Logging.GetLogMessage((nint)format, (nint)arguments);
+            var renderer = text.IndexOf("Renderer:", StringComparison.Ordinal);
+            if (renderer >= 0)
+                GraphicsName = text[(renderer + 9)..].Trim();
+            if (level == (int)TraceLogLevel.Warning)
+                Log.Warning(text);
+            else if (level > (int)TraceLogLevel.Warning)
+                Log.Error(text);
+        }
+        catch
+        {
+            // An exception out of here would end the process.
+        }
+    }
+}
