@@ -40,6 +40,9 @@ public sealed class Entity : EngineObject
 
     public IReadOnlyList<Component> Components => _components;
 
+    /// <summary>The same for callers that must not pay for an interface.</summary>
+    internal List<Component> ComponentList => _components;
+
     /// <summary>The entity's own switch.</summary>
     public bool Active => _active;
 

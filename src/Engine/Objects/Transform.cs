@@ -14,6 +14,9 @@ public sealed class Transform : Component
     private bool _stale = true;
     private int _version;
 
+    /// <summary>Told when the world placement changes for the first time since it was last read.</summary>
+    internal event Action? Moved;
+
     /// <summary>Counts the world placements that were read, so that a cache can tell whether its own is the latest.</summary>
     public int Version
     {
@@ -183,6 +186,7 @@ public sealed class Transform : Component
         if (_stale)
             return;
         _stale = true;
+        Moved?.Invoke();
         foreach (var child in _children)
             child.Touch();
     }
