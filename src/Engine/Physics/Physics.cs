@@ -39,6 +39,8 @@ public static class Physics
         return false;
     };
 
+    private static readonly int[] Touching = [.. Enumerable.Repeat(-1, 32)];
+
     // What the cast in progress wants. All queries run on the main thread, and fields cost no memory where a closure would.
     private static LayerMask _mask;
     private static Vector3 _origin;
@@ -52,6 +54,15 @@ public static class Physics
         get => PhysicsWorld.Current.Simulation.Gravity;
         set => PhysicsWorld.Current.Simulation.Gravity = value;
     }
+
+    /// <summary>A rule of the program, the same for every scene; without one all layers touch.</summary>
+    public static void SetTouching(int layer, int other, bool touching)
+    {
+        Touching[layer] = touching ? Touching[layer] | 1 << other : Touching[layer] & ~(1 << other);
+        Touching[other] = touching ? Touching[other] | 1 << layer : Touching[other] & ~(1 << layer);
+    }
+
+    public static bool AreTouching(int layer, int other) => (Touching[layer] >> other & 1) != 0;
 
     /// <summary>Whether two colliders pass through each other, whatever their layers.</summary>
     public static void Ignore(Collider a, Collider b, bool ignored = true)
@@ -164,7 +175,7 @@ public static class Physics
         return true;
     }
 
-    private static bool IsWanted(IDynamicTreeProxy proxy) => _mask.Has(((IPart)proxy).Owner.Entity.Layer);
+    private static bool IsWanted(IDynamicTreeProxy proxy) => _mask.Contains(((IPart)proxy).Owner.Entity.Layer);
 
     /// <summary>Keeps the nearest hits in order, each collider once.</summary>
     private static void Keep(RayHit hit)
@@ -199,7 +210,7 @@ public static class Physics
         public void Add(in IDynamicTreeProxy proxy)
         {
             var collider = ((IPart)proxy).Owner;
-            if (Count == Found.Length || !Mask.Has(collider.Entity.Layer) || Array.IndexOf(Found, collider, 0, Count) >= 0
+            if (Count == Found.Length || !Mask.Contains(collider.Entity.Layer) || Array.IndexOf(Found, collider, 0, Count) >= 0
                 || !((RigidBodyShape)proxy).Overlaps(Shape, Rotation, Center))
                 return;
             Found[Count++] = collider;

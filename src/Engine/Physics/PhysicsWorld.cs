@@ -99,7 +99,7 @@ internal sealed class PhysicsWorld : IBroadPhaseFilter
     public bool MayTouch(Collider a, Collider b)
     {
         int layerA = a.Entity.Layer, layerB = b.Entity.Layer;
-        if (!Layers.AreTouching(layerA, layerB) || a.ExcludedLayers.Has(layerB) || b.ExcludedLayers.Has(layerA))
+        if (!Physics.AreTouching(layerA, layerB) || a.ExcludedLayers.Contains(layerB) || b.ExcludedLayers.Contains(layerA))
             return false;
         return _ignored.Count == 0
             || (!_ignored.Contains(Pair(a.InstanceId, b.InstanceId))

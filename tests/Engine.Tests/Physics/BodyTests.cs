@@ -7,7 +7,7 @@ public class BodyTests
     [Fact]
     public void ABodyFallsRestsAndTellsBothSidesWhichWayTheyPush()
     {
-        using var stage = new Stage();
+        using var stage = new Playground();
         var crate = stage.Crate(new(0, 2, 0));
         var (above, below) = (crate.Entity.Add<Diary>(), stage.Floor!.Entity.Add<Diary>());
         Vector3 upward = default, downward = default, impact = default;
@@ -45,7 +45,7 @@ public class BodyTests
     [Fact]
     public void ASleepingBodySaysNothingAndWakesWhenItsSupportGoes()
     {
-        using var stage = new Stage();
+        using var stage = new Playground();
         var support = stage.Crate(new(0, 0.5f, 0));
         var crate = stage.Crate(new(0, 1.5f, 0));
         var diary = crate.Entity.Add<Diary>();
@@ -63,7 +63,7 @@ public class BodyTests
     [Fact]
     public void AKinematicBodyHasTheSpeedOfItsMovesAndCarriesWhatStandsOnIt()
     {
-        using var stage = new Stage();
+        using var stage = new Playground();
         var platform = stage.Crate(new(0, 0.5f, 0), 3, body => body.IsKinematic = true);
         var rider = stage.Crate(new(0, 2.5f, 0));
         var diary = platform.Entity.Add<Diary>();
@@ -91,7 +91,7 @@ public class BodyTests
     [Fact]
     public void CodeThatMovesAnEntityMovesItsBodyAndEverythingBelow()
     {
-        using var stage = new Stage();
+        using var stage = new Playground();
         var parent = new Entity("Cart");
         var crate = stage.Crate(new(0, 5, 0), setUp: body => body.IsKinematic = true);
         crate.Transform.SetParent(parent.Transform);
@@ -118,7 +118,7 @@ public class BodyTests
     [Fact]
     public void ThePoseShownBetweenStepsMovesEvenly()
     {
-        using var stage = new Stage(floor: false);
+        using var stage = new Playground(floor: false);
         var body = stage.Crate(default, setUp: body => (body.Interpolates, body.UsesGravity, body.Drag) = (true, false, 0));
         body.Velocity = new(6, 0, 0);
         var shown = new List<float>();
@@ -144,7 +144,7 @@ public class BodyTests
     [InlineData(true)]
     public void NobodyTripsOverTheSeamsOfTheLevel(bool mesh)
     {
-        using var stage = new Stage(floor: false);
+        using var stage = new Playground(floor: false);
         if (mesh)
             stage.Ground(40, 1, (_, _) => 0);
         else
@@ -169,7 +169,7 @@ public class BodyTests
     [Fact]
     public void FrictionBounceDragAndFrozenAxesDoWhatTheySay()
     {
-        using var stage = new Stage();
+        using var stage = new Playground();
         Body Slider(float z, float friction, float bounce = 0, BodyAxes frozen = BodyAxes.Rotation, float height = 0.5f)
         {
             var body = stage.Crate(new(0, height, z), setUp: body => body.Frozen = frozen);
@@ -192,7 +192,7 @@ public class BodyTests
     [Fact]
     public void AnExplosionThrowsNearThingsFarthestAndFarOnesNotAtAll()
     {
-        using var stage = new Stage();
+        using var stage = new Playground();
         var crates = new[] { 1f, 3, 9 }.Select(x => stage.Crate(new(x, 0.5f, 0))).ToArray();
         stage.Steps(3);
         foreach (var crate in crates)
@@ -204,7 +204,7 @@ public class BodyTests
     [Fact]
     public void ABodyTipsOverItsCentreOfMassWhereverItsPivotIs()
     {
-        using var stage = new Stage();
+        using var stage = new Playground();
         stage.Block(new(0, 0.5f, 0), Vector3.One);
         var entity = new Entity("Plank");
         entity.Transform.Position = new(0, 1.1f, 0);
@@ -221,7 +221,7 @@ public class BodyTests
     [Fact]
     public void ManyBodiesOnALargeLevelCostNoMemoryAndLittleTime()
     {
-        using var stage = new Stage(floor: false);
+        using var stage = new Playground(floor: false);
         stage.Ground(224, 1, (x, z) => MathF.Sin(x * 0.15f) * MathF.Cos(z * 0.1f));
         for (var i = 0; i < 500; i++)
             stage.Crate(new(i % 25 * 3 - 36, 2, i / 25 * 3 - 30));

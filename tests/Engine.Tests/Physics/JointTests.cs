@@ -7,7 +7,7 @@ public class JointTests
     [Fact]
     public void ADoorStopsAtItsLimitsAndFollowsItsMotor()
     {
-        using var stage = new Stage(floor: false);
+        using var stage = new Playground(floor: false);
         var door = stage.Crate(new(0.5f, 1, 0), setUp: body => (body.UsesGravity, body.Mass) = (false, 20));
         var hinge = door.Entity.Add<HingeJoint>();
         (hinge.Anchor, hinge.Lowest, hinge.Highest) = (new(-0.5f, 0, 0), -10, 60);
@@ -29,7 +29,7 @@ public class JointTests
     [Fact]
     public void ABombSticksToWhatCarriesItAndFallsWhenLetGo()
     {
-        using var stage = new Stage();
+        using var stage = new Playground();
         var hand = stage.Crate(new(0, 3, 0), setUp: body => body.IsKinematic = true);
         var bomb = stage.Crate(new(0.8f, 3, 0), 0.4f);
         var joint = bomb.Entity.Add<FixedJoint>();
@@ -45,7 +45,7 @@ public class JointTests
     [Fact]
     public void ARagdollFollowsItsBonesThenFallsInOnePiece()
     {
-        using var stage = new Stage();
+        using var stage = new Playground();
         var figure = new Entity("Figure");
         figure.Transform.Position = new(0, 1, 0);
         var hip = Bone(figure.Transform, "Hip", new(0, 0, 0), 0.2f);

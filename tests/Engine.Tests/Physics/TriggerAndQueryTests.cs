@@ -9,7 +9,7 @@ public class TriggerAndQueryTests
     [InlineData(false)]
     public void TriggersNoticeBodiesWhateverMovesThem(bool kinematic)
     {
-        using var stage = new Stage(floor: false);
+        using var stage = new Playground(floor: false);
         var left = stage.Block(new(-5, 0, 0), new(4), trigger: true);
         var right = stage.Block(new(5, 0, 0), new(4), trigger: true);
         (left.Entity.Name, right.Entity.Name) = ("Left", "Right");
@@ -48,7 +48,7 @@ public class TriggerAndQueryTests
     [Fact]
     public void AHandlerMaySwitchVolumesOffAndFailWithoutHarm()
     {
-        using var stage = new Stage(floor: false);
+        using var stage = new Playground(floor: false);
         var first = stage.Block(default, new(4), trigger: true);
         var second = stage.Block(default, new(4), trigger: true);
         var body = stage.Crate(default, setUp: body => body.UsesGravity = false);
@@ -73,14 +73,14 @@ public class TriggerAndQueryTests
     [Fact]
     public void LayersAndSinglePairsDecideWhoTouchesWhom()
     {
-        using var stage = new Stage();
-        Layers.SetTouching(0, 9, false);
+        using var stage = new Playground();
+        Physics.SetTouching(0, 9, false);
         var ghost = stage.Crate(new(0, 1, 0), setUp: body => body.Entity.Layer = 9);
         var excluded = stage.Crate(new(3, 1, 0));
-        excluded.Get<BoxCollider>()!.ExcludedLayers = LayerMask.Of(0);
+        excluded.Get<BoxCollider>()!.ExcludedLayers = new LayerMask(1 << 0);
         var resting = stage.Crate(new(6, 1, 0));
         stage.Steps(100);
-        Layers.SetTouching(0, 9, true);
+        Physics.SetTouching(0, 9, true);
         Assert.True(ghost.Position.Y < -5 && excluded.Position.Y < -5);
         Assert.Equal(0.5f, resting.Position.Y, 0.02f);
         Physics.Ignore(resting.Get<Collider>()!, stage.Floor!);
@@ -91,7 +91,7 @@ public class TriggerAndQueryTests
     [Fact]
     public void CastsReportTheNearestFirstAndNotWhatTheyStartIn()
     {
-        using var stage = new Stage(floor: false);
+        using var stage = new Playground(floor: false);
         var blocks = new[] { 0f, 5, 10 }.Select(x => stage.Block(new(x, 0, 0), Vector3.One)).ToArray();
         var trigger = stage.Block(new(2.5f, 0, 0), Vector3.One, trigger: true);
         blocks[2].Entity.Layer = 4;
@@ -100,7 +100,7 @@ public class TriggerAndQueryTests
         Assert.Equal((blocks[1], 4.5f, -Vector3.UnitX), (hit.Collider, hit.Distance, hit.Normal));
         Assert.True(Physics.Ray(default, Vector3.UnitX, out hit, triggers: true));
         Assert.Equal(trigger, hit.Collider);
-        Assert.True(Physics.Ray(default, Vector3.UnitX, out hit, mask: LayerMask.Of(4)));
+        Assert.True(Physics.Ray(default, Vector3.UnitX, out hit, mask: new LayerMask(1 << 4)));
         Assert.Equal(blocks[2], hit.Collider);
         Assert.False(Physics.Ray(default, Vector3.UnitX, out _, distance: 4));
         Assert.False(Physics.Ray(default, Vector3.UnitY, out _));
@@ -128,7 +128,7 @@ public class TriggerAndQueryTests
     [Fact]
     public void RaysFindTheGroundAlsoExactlyBetweenTwoTriangles()
     {
-        using var stage = new Stage(floor: false);
+        using var stage = new Playground(floor: false);
         var ground = stage.Ground(20, 1, (x, z) => x * 0.1f);
         for (var x = -9; x < 9; x++)
             for (var z = -9; z < 9; z++)

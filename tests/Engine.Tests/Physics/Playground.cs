@@ -3,11 +3,11 @@ using System.Numerics;
 namespace Vorn.Engine.Tests;
 
 /// <summary>A floor at height 0, and short ways to put things on it.</summary>
-public sealed class Stage : IDisposable
+public sealed class Playground : IDisposable
 {
     private readonly TestLoop _test = new();
 
-    public Stage(bool floor = true)
+    public Playground(bool floor = true)
     {
         if (floor)
             Floor = Block(new(0, -0.5f, 0), new(100, 1, 100));
@@ -42,21 +42,22 @@ public sealed class Stage : IDisposable
     /// <summary>A mesh around the origin with squares of one size.</summary>
     public MeshCollider Ground(int squares, float size, Func<float, float, float> height)
     {
-        var vertices = new List<Vector3>();
-        var indices = new List<int>();
+        var builder = new MeshBuilder();
         for (var row = 0; row <= squares; row++)
             for (var column = 0; column <= squares; column++)
             {
                 var (x, z) = ((column - squares / 2) * size, (row - squares / 2) * size);
-                vertices.Add(new(x, height(x, z), z));
-                if (row == squares || column == squares)
-                    continue;
+                builder.Corner(new(x, height(x, z), z), Vector3.UnitY);
+            }
+        for (var row = 0; row < squares; row++)
+            for (var column = 0; column < squares; column++)
+            {
                 var corner = row * (squares + 1) + column;
-                var above = corner + squares + 1;
-                indices.AddRange([corner, above, corner + 1, corner + 1, above, above + 1]);
+                builder.Triangle(corner, corner + squares + 1, corner + 1);
+                builder.Triangle(corner + 1, corner + squares + 1, corner + squares + 2);
             }
         var mesh = new Entity("Ground").Add<MeshCollider>();
-        mesh.SetMesh([.. vertices], [.. indices]);
+        mesh.Mesh = builder.Build("Ground");
         return mesh;
     }
 
