@@ -39,6 +39,7 @@ public static class Input
     public static bool WasPressed(Key key) => Devices.Keys.WasPressed((int)key);
     public static bool WasReleased(Key key) => Devices.Keys.WasReleased((int)key);
     public static bool IsHeld(MouseButton button) => Devices.Buttons.IsHeld((int)button);
+    internal static bool IsDown(MouseButton button) => Devices.Buttons.IsDown((int)button);
     public static bool WasPressed(MouseButton button) => Devices.Buttons.WasPressed((int)button);
     public static bool WasReleased(MouseButton button) => Devices.Buttons.WasReleased((int)button);
     public static bool IsHeld(PadButton button) => Devices.Pad.IsHeld((int)button);

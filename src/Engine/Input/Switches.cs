@@ -9,12 +9,15 @@ internal sealed class Switches(int count)
     private readonly bool[] _held = new bool[count];
     private readonly bool[] _pressed = new bool[count];
     private readonly bool[] _released = new bool[count];
+    private readonly bool[] _downAtFrame = new bool[count];
     private readonly double[] _heldSince = new double[count];
 
     public bool AnyHeld { get; private set; }
     public bool AnyPressed { get; private set; }
 
     public bool IsHeld(int at) => _held[at];
+    /// <summary>Down at the end of the frame's events, unlike a tap that is over already.</summary>
+    public bool IsDown(int at) => _downAtFrame[at];
     public bool WasPressed(int at) => _pressed[at];
     public bool WasReleased(int at) => _released[at];
     public double HeldSince(int at) => _heldSince[at];
@@ -35,6 +38,7 @@ internal sealed class Switches(int count)
         {
             _pressed[i] = _wentDown[i];
             _released[i] = _wentUp[i];
+            _downAtFrame[i] = _down[i];
             _held[i] = _down[i] || _wentDown[i];
             _wentDown[i] = _wentUp[i] = false;
             if (_pressed[i])

@@ -3,7 +3,7 @@ namespace Vorn.Engine;
 /// <summary>Runs callbacks of many owners in a row: a faulty one is logged with its stack and stops nobody else.</summary>
 public static class Guard
 {
-    public static void Call<T>(T owner, Action<T> callback) where T : class
+    public static void Call<T>(T owner, Action<T> callback)
     {
         try
         {

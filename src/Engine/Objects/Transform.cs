@@ -24,6 +24,10 @@ public sealed class Transform : Component
     }
 
     public Transform? Parent { get; private set; }
+
+    /// <summary>Raised when the object has a new parent, before its world placement is restored.</summary>
+    internal event Action? ParentChanged;
+
     public IReadOnlyList<Transform> Children => _children;
     public Transform Root => Parent?.Root ?? this;
 
@@ -129,6 +133,7 @@ public sealed class Transform : Component
             scene?.RootList.Add(Entity);
         Entity.MoveToScene(scene);
         Touch();
+        ParentChanged?.Invoke();
         if (keepWorldPlacement)
         {
             (Position, Rotation) = (position, rotation);

@@ -1,0 +1,102 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Vorn.Engine;
+
+/// <summary>A place in the atlas in pixels, and how far its picture stands from the pen.</summary>
+internal readonly record struct AtlasSpot(int X, int Y, int Width, int Height, float OffsetX = 0, float OffsetY = 0);
+
+/// <summary>
+/// One picture that holds all letters and icons at the sizes they are shown, so that a whole screen is one draw call.
+/// It is filled without a graphics card; the renderer carries over what is new.
+/// </summary>
+internal sealed unsafe class Atlas
+{
+    /// <summary>Letters for the world are stored once, as distances to their outline, and drawn at any size.</summary>
+    public const int FieldSize = 64;
+
+    private const int Gap = 2;
+
+    private readonly Dictionary<(Font Font, int Size, int Letter, bool IsField), AtlasSpot> _letters = [];
+    private readonly Dictionary<(SvgPicture Picture, int Width, int Height), AtlasSpot> _pictures = [];
+    private readonly List<(AtlasSpot Spot, uint[] Pixels)> _new = [];
+    private int _x, _y, _row;
+
+    public Atlas(int size)
+    {
+        Size = size;
+        Empty();
+    }
+
+    public int Size { get; }
+
+    /// <summary>Grows when the atlas was full and began anew; whatever was recorded before must be recorded again.</summary>
+    public int Generation { get; private set; }
+
+    /// <summary>The middle of a white patch.</summary>
+    public Vector2 White => new(2f / Size);
+
+    public AtlasSpot Letter(Font font, int size, int letter, bool isField = false)
+    {
+        var key = (font, isField ? FieldSize : size, letter, isField);
+        if (_letters.TryGetValue(key, out var spot))
+            return spot;
+        fixed (byte* data = font.File.Data)
+        {
+            var glyph = Raylib.LoadFontData(data, font.File.Data.Length, key.Item2, &letter, 1, isField ? FontType.Sdf : FontType.Default);
+            var image = glyph->Image;
+            if (image.Width > 0 && image.Data != null && letter != ' ')
+            {
+                var pixels = new uint[image.Width * image.Height];
+                for (var i = 0; i < pixels.Length; i++)
+                    pixels[i] = ((byte*)image.Data)[i] * 0x01010101u;
+                spot = Add(image.Width, image.Height, pixels) with { OffsetX = glyph->OffsetX, OffsetY = glyph->OffsetY };
+            }
+            Raylib.UnloadFontData(glyph, 1);
+        }
+        return _letters[key] = spot;
+    }
+
+    public AtlasSpot Picture(SvgPicture picture, int width, int height)
+    {
+        (width, height) = (Math.Clamp(width, 1, Size / 2), Math.Clamp(height, 1, Size / 2));
+        if (!_pictures.TryGetValue((picture, width, height), out var spot))
+            _pictures[(picture, width, height)] = spot = Add(width, height, picture.Raster(width, height));
+        return spot;
+    }
+
+    /// <summary>Hands over what came in since the last call.</summary>
+    public void TakeNew(Action<AtlasSpot, uint[]> upload)
+    {
+        foreach (var (spot, pixels) in _new)
+            upload(spot, pixels);
+        _new.Clear();
+    }
+
+    private AtlasSpot Add(int width, int height, uint[] pixels)
+    {
+        if (_x + width > Size)
+            (_x, _y, _row) = (0, _y + _row + Gap, 0);
+        if (_y + height > Size)
+        {
+            Generation++;
+            Empty();
+        }
+        var spot = new AtlasSpot(_x, _y, width, height);
+        _x += width + Gap;
+        _row = Math.Max(_row, height);
+        _new.Add((spot, pixels));
+        return spot;
+    }
+
+    private void Empty()
+    {
+        _letters.Clear();
+        _pictures.Clear();
+        _new.Clear();
+        var white = new uint[16];
+        Array.Fill(white, uint.MaxValue);
+        _new.Add((new(0, 0, 4, 4), white));
+        (_x, _y, _row) = (4 + Gap, 0, 4);
+    }
+}

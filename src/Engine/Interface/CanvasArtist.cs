@@ -1,0 +1,105 @@
+using System.Numerics;
+
+namespace Vorn.Engine;
+
+/// <summary>Walks the canvases and has every element record itself; then all of it goes to the graphics card at once.</summary>
+internal sealed class CanvasArtist(InterfaceSystem system)
+{
+    private Pen? _pen;
+    private Atlas? _atlas;
+    private CanvasBuffer? _buffer;
+
+    public void Draw(CanvasKind kind)
+    {
+        if (!Window.IsOpen)
+            return;
+        var atlas = _atlas ??= new(2048);
+        var pen = _pen ??= new(atlas);
+        var buffer = _buffer ??= new(atlas);
+        if (kind == CanvasKind.World)
+        {
+            if (Camera.Main is not { } camera)
+                return;
+            foreach (var canvas in system.Canvases)
+                if (canvas.Kind == kind)
+                {
+                    pen.Clear();
+                    Record(pen, atlas, canvas);
+                    buffer.Draw(pen, canvas.Transform.ToWorldMatrix * camera.ViewMatrix * camera.ProjectionMatrix, hidden: true);
+                }
+            return;
+        }
+        pen.Clear();
+        foreach (var canvas in system.Canvases)
+            if (canvas.Kind == kind)
+                Record(pen, atlas, canvas);
+        buffer.Draw(pen, Matrix4x4.CreateScale(2f / Screen.Width, 2f / Screen.Height, 1) * Matrix4x4.CreateTranslation(-1, -1, 0), hidden: false);
+    }
+
+    /// <summary>All that a canvas shows, without a window too.</summary>
+    internal static void Record(Pen pen, Atlas atlas, Canvas canvas)
+    {
+        var generation = atlas.Generation;
+        var mark = pen.Mark;
+        pen.CanvasScale = canvas.Scale;
+        pen.IsInWorld = canvas.Kind == CanvasKind.World;
+        var toPlane = pen.IsInWorld ? canvas.Transform.ToLocalMatrix : Matrix4x4.Identity;
+        Record(pen, canvas.Transform, toPlane);
+        if (generation == atlas.Generation)
+            return;
+        // The atlas was full and began anew in the middle.
+        pen.Rewind(mark);
+        Record(pen, canvas.Transform, toPlane);
+    }
+
+    private static void Record(Pen pen, Transform at, in Matrix4x4 toPlane)
+    {
+        var entity = at.Entity;
+        if (!entity.ActiveInScene)
+            return;
+        var (alpha, isMuted, clip, drop) = (pen.Alpha, pen.IsMuted, pen.Clip, pen.Drop);
+        if (entity.Get<CanvasGroup>() is { } group)
+            pen.Alpha *= group.Alpha;
+        if (pen.Alpha > 0.002f)
+        {
+            var rect = entity.Get<UiRect>();
+            var place = Matrix3x2.Identity;
+            Rect area = default;
+            if (rect != null)
+            {
+                var world = at.ToWorldMatrix * toPlane;
+                place = new(world.M11, world.M12, world.M21, world.M22, world.M41, world.M42);
+                area = rect.Area;
+                DrawOwn(pen, entity, area, place, above: false);
+            }
+            for (var i = 0; i < at.Children.Count; i++)
+                Record(pen, at.Children[i], toPlane);
+            if (rect != null)
+                DrawOwn(pen, entity, area, place, above: true);
+        }
+        (pen.Alpha, pen.IsMuted, pen.Clip, pen.Drop) = (alpha, isMuted, clip, drop);
+    }
+
+    private static void DrawOwn(Pen pen, Entity entity, Rect area, in Matrix3x2 place, bool above)
+    {
+        for (var i = 0; i < entity.Components.Count; i++)
+        {
+            if (entity.Components[i] is not Graphic { IsRunning: true } graphic)
+                continue;
+            pen.Enter(area, place);
+            if (above)
+            {
+                graphic.DrawAbove(pen, area.Width, area.Height);
+                continue;
+            }
+            graphic.Draw(pen, area.Width, area.Height);
+            if (graphic is Control control)
+            {
+                pen.Drop += control.ContentDrop;
+                pen.IsMuted |= control.State == ControlState.Off;
+            }
+            if (graphic is ScrollView)
+                pen.Clip = pen.Clip.Overlap(pen.ToPlane(new(0, 0, area.Width, area.Height)));
+        }
+    }
+}

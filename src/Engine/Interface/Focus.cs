@@ -1,0 +1,165 @@
+using System.Numerics;
+
+namespace Vorn.Engine;
+
+/// <summary>The control that keyboard and gamepad act on.</summary>
+public static class Focus
+{
+    public static Control? Current => InterfaceSystem.Current.Focus.Current;
+
+    /// <summary>The ring appears with the first key and leaves with the first move of the pointer.</summary>
+    public static bool ShowsRing => InterfaceSystem.Current.Focus.ShowsRing;
+
+    public static void Set(Control? control) => InterfaceSystem.Current.Focus.Set(control);
+
+    internal static void Drop(Control control)
+    {
+        if (Current == control)
+            Set(null);
+    }
+}
+
+internal sealed class FocusTracker(InterfaceSystem system)
+{
+    private bool _wasTyping;
+
+    public Control? Current { get; private set; }
+    public bool ShowsRing { get; private set; }
+
+    public void Set(Control? control)
+    {
+        if (Current == control)
+            return;
+        var before = Current;
+        Current = control;
+        (before as TextField)?.EndEdit();
+        (control as TextField)?.BeginEdit();
+    }
+
+    public void HideRing() => ShowsRing = false;
+
+    public void PointerPressed(Entity? over)
+    {
+        ShowsRing = false;
+        if (over?.GetInParents<Control>() is not TextField field)
+            Set(null);
+        else if (field.IsInteractable)
+            Set(field);
+    }
+
+    public void Frame()
+    {
+        if (Current != null && !Current.IsInteractable)
+            Set(null);
+        var isTyping = Current is TextField;
+        // The key that ends typing is not also a command to the game.
+        Input.KeyboardTaken = isTyping || _wasTyping;
+        _wasTyping = isTyping;
+        if (Current is TextField field && field.Type())
+            return;
+        if (Input.CursorLocked)
+            return;
+
+        if (Input.WasTyped(Key.Tab))
+            Next(Input.IsHeld(Key.LeftShift) || Input.IsHeld(Key.RightShift) ? -1 : 1);
+        else if (Way() is var way && way != default)
+            Go(way);
+        else if (Current is { } control and not TextField && ShowsRing && (Input.WasPressed(Key.Enter) || Input.WasPressed(Key.PadEnter) || Input.WasPressed(PadButton.South)))
+            Guard.Call(control.Press);
+    }
+
+    private static Vector2 Way()
+    {
+        if (Input.WasTyped(Key.Left) || Input.WasPressed(PadButton.Left)) return -Vector2.UnitX;
+        if (Input.WasTyped(Key.Right) || Input.WasPressed(PadButton.Right)) return Vector2.UnitX;
+        if (Input.WasTyped(Key.Up) || Input.WasPressed(PadButton.Up)) return Vector2.UnitY;
+        if (Input.WasTyped(Key.Down) || Input.WasPressed(PadButton.Down)) return -Vector2.UnitY;
+        return default;
+    }
+
+    private void Go(Vector2 way)
+    {
+        if (Current != null && ShowsRing)
+        {
+            if (!Current.Steer(way))
+                Take(Nearest(Current, way));
+        }
+        else
+            Take(Current ?? First());
+    }
+
+    private void Next(int step)
+    {
+        var all = Reachable();
+        if (all.Count > 0)
+            Take(Current == null ? First() : all[(all.IndexOf(Current) + step + all.Count) % all.Count]);
+    }
+
+    private void Take(Control? control)
+    {
+        if (control == null)
+            return;
+        ShowsRing = true;
+        Set(control);
+        control.GetInParents<ScrollView>()?.Show(control.Rect);
+    }
+
+    // The way on first, in a form the first empty field, otherwise what stands first.
+    private Control? First()
+    {
+        var all = Reachable();
+        return all.Find(static control => control is TextField { Text: "" }) ?? all.Find(static control => control is Button { Paint: "go" }) ?? all.FirstOrDefault();
+    }
+
+    private Control? Nearest(Control from, Vector2 way)
+    {
+        Control? best = null;
+        var least = float.MaxValue;
+        var start = Center(from);
+        foreach (var control in Reachable())
+        {
+            var path = Center(control) - start;
+            var along = Vector2.Dot(path, way);
+            if (control == from || along <= 1)
+                continue;
+            // Inside 45 degrees wins over everything else in that half.
+            var aside = (path - way * along).Length();
+            var cost = path.Length() + (aside > along ? 100_000 : 0);
+            if (cost < least)
+                (least, best) = (cost, control);
+        }
+        return best;
+    }
+
+    private static Vector2 Center(Graphic control) => new(control.Rect.WorldCenter.X, control.Rect.WorldCenter.Y);
+
+    // What a pointer could press, in the order of the tree. A popup's veil keeps everything below it out.
+    private List<Control> Reachable()
+    {
+        var found = new List<Control>();
+        foreach (var canvas in system.Canvases)
+            if (canvas.Kind == CanvasKind.Screen)
+                foreach (var control in canvas.Entity.GetAllInChildren<Control>())
+                    if (control.IsInteractable && TakesFocus(control) && IsUncovered(control))
+                        found.Add(control);
+        return found;
+    }
+
+    private static bool TakesFocus(Control control)
+    {
+        for (var at = control.Transform; at != null; at = at.Parent)
+            if (at.Entity.Get<CanvasGroup>() is { TakesFocus: false })
+                return false;
+        return true;
+    }
+
+    // Entries of a list that are scrolled out of sight can be reached as well.
+    private static bool IsUncovered(Control control)
+    {
+        var place = control.GetInParents<ScrollView>() is { } list ? Center(list) : Center(control);
+        for (var at = Pointers.Hit(place)?.Transform; at != null; at = at.Parent)
+            if (at == control.Transform || at.Entity.Get<ScrollView>() is { } hit && hit == control.GetInParents<ScrollView>())
+                return true;
+        return false;
+    }
+}

@@ -1,0 +1,126 @@
+using System.Numerics;
+
+namespace Vorn.Engine;
+
+/// <summary>Turns what mouse and fingers do into calls to the elements below them.</summary>
+internal sealed class PointerTracker(InterfaceSystem system)
+{
+    private const int Mouse = -1;
+
+    /// <summary>A press that moves further, in canvas units of the stage, is no click any more where something can be dragged.</summary>
+    private const float DragStart = 12;
+
+    private readonly List<PointerEvent> _pointers = [];
+    private readonly PointerEvent _mouse = new() { Id = Mouse };
+
+    public PointerEvent? Find(int id) => id == Mouse ? _mouse : _pointers.Find(pointer => pointer.Id == id);
+
+    public void Frame()
+    {
+        if (Input.CursorLocked)
+            Release(_mouse);
+        else
+            TrackMouse();
+        foreach (var touch in Input.Touches)
+        {
+            var pointer = _pointers.Find(known => known.Id == touch.Finger);
+            if (pointer == null)
+                _pointers.Add(pointer = new() { Id = touch.Finger });
+            Move(pointer, touch.Position);
+            if (touch.Phase == TouchPhase.Began)
+                Press(pointer);
+            else if (touch.Phase == TouchPhase.Ended)
+            {
+                Lift(pointer);
+                Hover(pointer, null);
+                _pointers.Remove(pointer);
+            }
+        }
+    }
+
+    private void TrackMouse()
+    {
+        Move(_mouse, Input.MousePosition);
+        if (Input.MouseDelta != default)
+            system.Focus.HideRing();
+        if (Input.WasPressed(MouseButton.Left))
+        {
+            // Let go and pressed again within one frame: two clicks, none is lost.
+            if (_mouse.IsHeld)
+                Lift(_mouse);
+            Press(_mouse);
+        }
+        if (_mouse.IsHeld && !Input.IsDown(MouseButton.Left))
+            Lift(_mouse);
+        if (Input.Wheel != default)
+            Handler<IPointerScroll>(_mouse.Over)?.OnPointerScroll(Input.Wheel);
+    }
+
+    private static void Move(PointerEvent pointer, Vector2 position)
+    {
+        pointer.Delta = position - pointer.Position;
+        pointer.Position = position;
+        Hover(pointer, Pointers.Hit(position));
+        if (!pointer.IsHeld || Handler<IPointerDrag>(pointer.Pressed) is not { } drag)
+            return;
+        if (Vector2.Distance(position, pointer.PressPosition) > DragStart * Screen.Height / Canvas.Stage.Y)
+            pointer.IsDragging = true;
+        if (pointer.Delta != default)
+            Guard.Call((drag, pointer), static call => call.drag.OnPointerDrag(call.pointer));
+    }
+
+    private void Press(PointerEvent pointer)
+    {
+        pointer.Delta = default;
+        (pointer.PressPosition, pointer.IsHeld, pointer.IsDragging, pointer.Pressed) = (pointer.Position, true, false, pointer.Over);
+        system.Focus.PointerPressed(pointer.Over);
+        if (Handler<IPointerDown>(pointer.Over) is { } down && MayReact(down))
+            Guard.Call((down, pointer), static call => call.down.OnPointerDown(call.pointer));
+    }
+
+    private static void Lift(PointerEvent pointer)
+    {
+        pointer.IsHeld = false;
+        if (Handler<IPointerUp>(pointer.Pressed) is { } up)
+            Guard.Call((up, pointer), static call => call.up.OnPointerUp(call.pointer));
+        var click = Handler<IPointerClick>(pointer.Pressed);
+        // Asked only now: another finger may have begun to hide the screen in this same frame.
+        if (click != null && click == Handler<IPointerClick>(pointer.Over) && !pointer.IsDragging && MayReact(click))
+            Guard.Call((click, pointer), static call => call.click.OnPointerClick(call.pointer));
+        (pointer.Pressed, pointer.IsDragging) = (null, false);
+    }
+
+    private static void Release(PointerEvent pointer)
+    {
+        if (pointer.IsHeld && Handler<IPointerUp>(pointer.Pressed) is { } up)
+            Guard.Call((up, pointer), static call => call.up.OnPointerUp(call.pointer));
+        (pointer.IsHeld, pointer.IsDragging, pointer.Pressed) = (false, false, null);
+        Hover(pointer, null);
+    }
+
+    private static void Hover(PointerEvent pointer, Entity? over)
+    {
+        if (pointer.Over == over)
+            return;
+        var (before, now) = (Handler<IPointerHover>(pointer.Over), Handler<IPointerHover>(over));
+        pointer.Over = over;
+        if (before == now)
+            return;
+        if (before != null)
+            Guard.Call((before, pointer), static call => call.before.OnPointerExit(call.pointer));
+        if (now != null)
+            Guard.Call((now, pointer), static call => call.now.OnPointerEnter(call.pointer));
+    }
+
+    /// <summary>The element itself or the nearest one above it that wants to know.</summary>
+    private static T? Handler<T>(Entity? entity) where T : class, IPointerTarget
+    {
+        for (var at = Life.Alive(entity) && entity.ActiveInScene ? entity.Transform : null; at != null; at = at.Parent)
+            for (var i = 0; i < at.Entity.Components.Count; i++)
+                if (at.Entity.Components[i] is T handler && at.Entity.Components[i].IsRunning)
+                    return handler;
+        return null;
+    }
+
+    private static bool MayReact(IPointerTarget target) => target is Control control ? control.IsInteractable : Control.GroupsAllow(((Component)target).Transform);
+}

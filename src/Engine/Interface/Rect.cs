@@ -1,0 +1,27 @@
+using System.Numerics;
+
+namespace Vorn.Engine;
+
+/// <summary>A rectangle by its lower left corner; up is positive.</summary>
+public readonly record struct Rect(float X, float Y, float Width, float Height)
+{
+    public float Right => X + Width;
+    public float Top => Y + Height;
+    public Vector2 Size => new(Width, Height);
+    public Vector2 Center => new(X + Width / 2, Y + Height / 2);
+
+    public bool Contains(Vector2 point) => point.X >= X && point.X < Right && point.Y >= Y && point.Y < Top;
+
+    /// <summary>Smaller by this much on each side.</summary>
+    public Rect Inset(float by) => new(X + by, Y + by, Width - 2 * by, Height - 2 * by);
+
+    public Rect Inset(float left, float top, float right, float bottom) => new(X + left, Y + bottom, Width - left - right, Height - top - bottom);
+
+    public Rect Moved(float x, float y) => new(X + x, Y + y, Width, Height);
+
+    public Rect Overlap(Rect other)
+    {
+        float x = MathF.Max(X, other.X), y = MathF.Max(Y, other.Y);
+        return new(x, y, MathF.Max(0, MathF.Min(Right, other.Right) - x), MathF.Max(0, MathF.Min(Top, other.Top) - y));
+    }
+}

@@ -1,0 +1,58 @@
+using System.Reflection;
+
+namespace Vorn.Engine;
+
+/// <summary>One weight of a typeface. The engine brings Inter along: Medium for sentences, Bold for what counts.</summary>
+public sealed class Font : Asset
+{
+    private static readonly Lazy<Dictionary<string, byte[]>> Files = new(ReadPackage);
+    private static readonly Dictionary<string, Font> Known = [];
+
+    private Font(string name, byte[] data)
+    {
+        Name = name;
+        File = new(data);
+    }
+
+    public FontFile File { get; }
+
+    public static Font Medium { get; } = Find("Medium");
+    public static Font Bold { get; } = Find("Bold");
+
+    /// <summary>Thin, Light, Regular, Medium, SemiBold or Bold.</summary>
+    public static Font Find(string weight) => TryFind(weight) ?? throw new KeyNotFoundException($"There is no font \"{weight}\".");
+
+    public static Font? TryFind(string weight)
+    {
+        lock (Known)
+        {
+            if (Known.TryGetValue(weight, out var font))
+                return font;
+            return Files.Value.TryGetValue($"Inter-{weight}.ttf", out var data) ? Known[weight] = new(weight, data) : null;
+        }
+    }
+
+    // The fonts lie in an assembly that is embedded whole; its resource begins with an index.
+    private static Dictionary<string, byte[]> ReadPackage()
+    {
+        using var package = typeof(Font).Assembly.GetManifestResourceStream("inter")!;
+        var bytes = new byte[package.Length];
+        package.ReadExactly(bytes);
+        using var resources = Assembly.Load(bytes).GetManifestResourceStream("!AvaloniaResources")!;
+        var reader = new BinaryReader(resources);
+        var start = 4 + reader.ReadInt32();
+        reader.ReadInt32();
+        var index = new (string Path, int Offset, int Size)[reader.ReadInt32()];
+        for (var i = 0; i < index.Length; i++)
+            index[i] = (reader.ReadString(), reader.ReadInt32(), reader.ReadInt32());
+        var files = new Dictionary<string, byte[]>(StringComparer.OrdinalIgnoreCase);
+        foreach (var (path, offset, size) in index)
+        {
+            if (!path.EndsWith(".ttf", StringComparison.Ordinal))
+                continue;
+            resources.Position = start + offset;
+            files[Path.GetFileName(path)] = reader.ReadBytes(size);
+        }
+        return files;
+    }
+}
