@@ -18,6 +18,7 @@ internal sealed class Stage
     public IReadOnlyList<Renderer> Renderers => _renderers;
     public Dictionary<string, Vector4> Values { get; } = [];
     public float Ambience { get; set; } = 1;
+    public OnceList Once { get; } = new();
     public event Action<Camera>? Looking;
 
     /// <summary>Counts changes among things that never move, whose shadows are kept.</summary>
@@ -81,6 +82,7 @@ internal sealed class Stage
             for (var i = 0; i < Cameras.Count; i++)
                 if (Cameras[i].Target != null == toTexture)
                     Draw(Cameras[i]);
+        Once.Clear();
     }
 
     private void Draw(Camera camera)

@@ -23,6 +23,7 @@ internal sealed class DrawList
         Outlined.Clear();
         SeeThrough.Clear();
         Flat.Clear();
+        Flat.Light = Color.Lerp(Color.White, new(0.42f, 0.44f, 0.66f), stage.Mood.Night);
         var frustum = View.Frustum;
         var renderers = stage.Renderers;
         for (var i = 0; i < renderers.Count; i++)
@@ -45,6 +46,8 @@ internal sealed class DrawList
         }
         if (stage.Mood.Night > 0)
             AddHalos(stage);
+        if (camera == stage.MainCamera)
+            stage.Once.WriteLines(Flat, View);
     }
 
     private void Add(Stage stage, MeshRenderer renderer, in Bounds bounds)

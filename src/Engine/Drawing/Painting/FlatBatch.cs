@@ -24,7 +24,12 @@ internal sealed class FlatBatch
     /// <summary>A soft round shine.</summary>
     public static Texture Glow { get; } = MakeGlow();
 
-    public readonly record struct Group(Texture Texture, float Depth, int Order, int First, int Count, bool OnTop);
+    public readonly record struct Group(Texture Texture, float Depth, long Order, int First, int Count, bool OnTop);
+
+    /// <summary>What is left of a colour in the light of this hour, for pictures that don't shine themselves.</summary>
+    public Color Light { get; set; } = Color.White;
+
+    public Color Lit(Color color, float glow) => glow >= 1 ? color : color * Color.Lerp(Light, Color.White, glow);
 
     public ReadOnlySpan<Group> Groups => CollectionsMarshal.AsSpan(_groups);
 
@@ -37,7 +42,7 @@ internal sealed class FlatBatch
     /// <summary>Begins a group; its quads follow. Equal depths go by order.</summary>
     /// <param name="depth">Distance along the view. The farthest group is drawn first.</param>
     /// <param name="onTop">Not hidden by anything solid.</param>
-    public void Begin(Texture texture, float depth, int order = 0, bool onTop = false)
+    public void Begin(Texture texture, float depth, long order = 0, bool onTop = false)
     {
         if (_groups.Count > 0 && _groups[^1] is { Count: 0 })
             _groups.RemoveAt(_groups.Count - 1);

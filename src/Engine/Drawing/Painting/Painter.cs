@@ -84,6 +84,8 @@ internal sealed unsafe class Painter
             Draw(list.SeeThrough, list.SeeThrough.Sort());
         }
         DrawFlat(list.Flat, stage.Mood, view);
+        if (view.Camera == stage.MainCamera && stage.Once.Meshes.Count > 0)
+            DrawOnce(stage.Once, view);
 
         Rlgl.SetBlendMode(BlendMode.Alpha);
         Rlgl.EnableDepthMask();
@@ -252,6 +254,23 @@ internal sealed unsafe class Painter
         Rlgl.EnableDepthMask();
         Light(_copies, stage, view);
         Draw(batch, copies);
+    }
+
+    private void DrawOnce(OnceList once, in View view)
+    {
+        _hull.Use();
+        _hull.Set("viewProjection", view.ViewProjection);
+        _hull.Set("grow", Vector2.Zero);
+        foreach (var (mesh, place, color, depthTest) in once.Meshes)
+        {
+            if (depthTest)
+                Rlgl.EnableDepthTest();
+            else
+                Rlgl.DisableDepthTest();
+            _casters.Clear();
+            _casters.Add(mesh, new MeshCopy { Place = place, Tint = new(color.R * color.A, color.G * color.A, color.B * color.A, color.A) });
+            Draw(_casters, _casters.Sort());
+        }
     }
 
     private void DrawSky(in Mood mood, in View view)
