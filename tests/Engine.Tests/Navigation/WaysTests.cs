@@ -1,0 +1,80 @@
+using System.Numerics;
+
+namespace Vorn.Engine.Tests;
+
+public class WaysTests
+{
+    [Fact]
+    public void EqualFractionsOfASplineAreEqualWays()
+    {
+        using var stage = new Playground(floor: false);
+        var path = new Entity("Path").Add<SplinePath>();
+        path.Transform.Position = new(0, 0, 10);
+        path.Knots = [new(0, 0, 0), new(1, 0, 0), new(10, 0, 0), new(10, 0, 10)];
+        Assert.Equal(new(0, 0, 10), path.PointAt(-1));
+        Assert.Equal(new(10, 0, 20), path.PointAt(2));
+        Assert.InRange(path.Length, 20, 22);
+        var steps = Enumerable.Range(0, 20).Select(i => Vector3.Distance(path.PointAt(i / 20f), path.PointAt((i + 1) / 20f)));
+        Assert.All(steps, step => Assert.Equal(path.Length / 20, step, 0.05f));
+        Assert.True(Vector3.Distance(Vector3.UnitZ, path.DirectionAt(1)) < 0.2f);
+        Assert.Equal(path.PointAt(0.3f), path.PointAt(path.NearestTo(path.PointAt(0.3f))));
+
+        path.SetEnds(default, new(10, 0, 5));
+        Assert.Equal(new(10, 0, 15), path.PointAt(1));
+        path.Closed = true;
+        path.Rebuild();
+        Assert.True(Vector3.Distance(path.PointAt(1.25f), path.PointAt(0.25f)) < 1e-3f);
+
+        var mover = new Entity("Cart").Add<SplineMover>();
+        (mover.Path, mover.Duration, mover.StartOffset) = (path, 4, 0.5f);
+        mover.Advance(1);
+        Assert.Equal(path.PointAt(0.75f), mover.Transform.Position);
+    }
+
+    [Fact]
+    public void AFollowerWalksAroundTheWallAndKnowsWhatItCantReach()
+    {
+        using var stage = new Playground();
+        stage.Block(new(0, 1, 0), new(1, 2, 16));
+        // An island: high walls all around.
+        stage.Block(new(12, 1, 9), new(7, 2, 1));
+        stage.Block(new(12, 1, 15), new(7, 2, 1));
+        stage.Block(new(9, 1, 12), new(1, 2, 7));
+        stage.Block(new(15, 1, 12), new(1, 2, 7));
+        Assert.Null(Navigation.Nearest(default));
+        var grid = new Entity("Grid").Add<NavigationGrid>();
+        grid.Size = new(40, 20, 40);
+        grid.Scan();
+
+        var home = Navigation.Nearest(new(-5, 0, 0))!.Value;
+        Assert.Equal(home.Area, Navigation.Nearest(new(5, 0, 0))!.Value.Area);
+        Assert.NotEqual(home.Area, Navigation.Nearest(new(12, 0, 12))!.Value.Area);
+
+        var walker = new Entity("Walker").Add<PathFollower>();
+        walker.Transform.Position = new(-5, 0, 0);
+        (walker.MaxSpeed, walker.Destination) = (4, new(5, 0, 0));
+        Assert.True(walker.PathPending);
+        var farthest = 0f;
+        for (var i = 0; i < 400 && !walker.HasReachedDestination; i++)
+        {
+            stage.Loop.Frame(0.02f);
+            var at = walker.Transform.Position;
+            farthest = MathF.Max(farthest, MathF.Abs(at.Z));
+            Assert.False(MathF.Abs(at.X) < 0.6f && MathF.Abs(at.Z) < 8.1f, $"It walks through the wall at {at}.");
+        }
+        Assert.True(walker.HasReachedDestination);
+        Assert.InRange(farthest, 8, 10);
+        Assert.True(Vector3.Distance(walker.Transform.Position, new(5, 0, 0)) < 0.8f);
+
+        walker.Destination = new(12, 0, 12);
+        stage.Loop.Frame(0.02f);
+        Assert.True(walker.PathIsPartial);
+
+        // A closed gate across the whole ground parts it in two, until it opens.
+        var gate = stage.Block(new(-10, 1, 0), new(1, 2, 40), trigger: true).Entity.Add<NavigationObstacle>();
+        stage.Loop.Frame(0.02f);
+        Assert.NotEqual(Navigation.Nearest(new(-15, 0, 0))!.Value.Area, Navigation.Nearest(new(-5, 0, 0))!.Value.Area);
+        gate.Enabled = false;
+        Assert.Equal(Navigation.Nearest(new(-15, 0, 0))!.Value.Area, Navigation.Nearest(new(-5, 0, 0))!.Value.Area);
+    }
+}
