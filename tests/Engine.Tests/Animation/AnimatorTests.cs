@@ -69,7 +69,7 @@ public sealed class AnimatorTests : IDisposable
         animator.SetTrigger("Wave");
         _test.Frames(6);
         Assert.True(animator.CurrentStateHasTag("Greeting"));
-        Assert.InRange(arm.LocalAngles.X, 60.5f, 169.5f);
+        Assert.InRange(MathF.Acos(arm.LocalRotation.W) * 360 / MathF.PI, 60.5f, 169.5f);
         Assert.Equal(["hello"], ears.Heard);
         _test.Frames(60);
         Assert.True(animator.CurrentStateIs("Move"));

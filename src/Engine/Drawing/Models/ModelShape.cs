@@ -38,6 +38,8 @@ public sealed class ModelShape
     public Vector3 At;
     /// <summary>Pitch, yaw and roll.</summary>
     public Vector3 Turn;
+    /// <summary>Squeezes or stretches the form before it is turned.</summary>
+    public Vector3 Scale = Vector3.One;
 
     /// <summary>Further copies, each moved and turned once more.</summary>
     public int Repeat;
@@ -52,12 +54,18 @@ public sealed class ModelShape
         {
             var (at, turn) = (At + Step * i, Turn + StepTurn * i);
             using (mesh.At(at, turn.X, turn.Y, turn.Z))
-                WriteForm(mesh);
+                WriteScaled(mesh);
             if (!Mirror)
                 continue;
             using (mesh.At(at * new Vector3(-1, 1, 1), turn.X, -turn.Y, -turn.Z))
-                WriteForm(mesh);
+                WriteScaled(mesh);
         }
+    }
+
+    private void WriteScaled(MeshBuilder mesh)
+    {
+        using (mesh.At(Matrix4x4.CreateScale(Scale)))
+            WriteForm(mesh);
     }
 
     private void WriteForm(MeshBuilder mesh)
