@@ -33,4 +33,7 @@ public static class ObjectUtilities
         (component = entity.GetInParents<T>()) != null;
 
     public static void RemoveComponentIfExists<T>(Entity entity) where T : Component => Destroy(entity.Get<T>());
+
+    /// <summary>Lays out the first group found from here on down, so that sizes can be read on the next line.</summary>
+    public static void RebuildUiLayout(Entity root) => root.GetInChildren<LayoutGroup>()?.Rebuild();
 }

@@ -1,0 +1,27 @@
+namespace Vorn.Core;
+
+/// <summary>A message with one button, or a question with two. The popup service fills it.</summary>
+public class PopupView : ScreenView
+{
+    [Authored] private Label? _titleLabel;
+    [Authored] private Entity? _titleElements;
+    [Authored] private Label? _messageLabel;
+    [Authored] private Label? _acceptButtonLabel;
+    [Authored] private Label? _declineButtonLabel;
+    [Authored] private VornButton? _acceptButton;
+    [Authored] private VornButton? _declineButton;
+    [Authored] public Entity? ConfirmationElements;
+    [Authored] public Label? ConfirmationMessageLabel;
+    /// <summary>Must be on before a confirmation can be accepted.</summary>
+    [Authored] public Toggle? ConfirmationToggle;
+
+    public Label? TitleLabel => _titleLabel;
+    public Entity? TitleElements => _titleElements;
+    public Label? MessageLabel => _messageLabel;
+    public Label? AcceptButtonLabel => _acceptButtonLabel;
+    public Label? DeclineButtonLabel => _declineButtonLabel;
+    public VornButton? AcceptButton => _acceptButton;
+    public VornButton? DeclineButton => _declineButton;
+
+    public void RebuildLayout() => ObjectUtilities.RebuildUiLayout(Entity);
+}
