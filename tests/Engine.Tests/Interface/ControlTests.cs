@@ -8,7 +8,7 @@ public class ControlTests
     public void ButtonsObeyOrderGroupsAndWhatCoversThem()
     {
         using var test = new TestLoop();
-        var hand = new Hand(test);
+        var hand = new Hand(() => test.Frames());
         var below = Canvas.Create("Below");
         var above = Canvas.Create("Above", order: 2);
         var button = Hand.Make<Button>(below.Transform, "Button", default, new(200, 72));
@@ -58,7 +58,7 @@ public class ControlTests
     public void ValuesChangeByHandAndReportOnce()
     {
         using var test = new TestLoop();
-        var hand = new Hand(test);
+        var hand = new Hand(() => test.Frames());
         var canvas = Canvas.Create("Canvas").Transform;
         var told = new List<string>();
         var toggle = Hand.Make<Toggle>(canvas, "Toggle", new(0, 200), new(96, 52));
@@ -91,7 +91,7 @@ public class ControlTests
     public void FieldsAreTypedIntoAndKeepTheKeysToThemselves()
     {
         using var test = new TestLoop();
-        var hand = new Hand(test);
+        var hand = new Hand(() => test.Frames());
         var canvas = Canvas.Create("Canvas").Transform;
         var field = Hand.Make<TextField>(canvas, "Field", default, new(300, 64));
         var next = Hand.Make<TextField>(canvas, "Next", new(0, -100), new(300, 64));
@@ -137,7 +137,7 @@ public class ControlTests
     public void KeysReachWhatThePointerCouldAndScrollToIt()
     {
         using var test = new TestLoop();
-        var hand = new Hand(test);
+        var hand = new Hand(() => test.Frames());
         var canvas = Canvas.Create("Canvas").Transform;
         var view = Hand.Make<ScrollView>(canvas, "List", new(-300, 0), new(300, 200));
         var column = Hand.Make<LayoutGroup>(view.Transform, "Rows", default, new(300, 800));

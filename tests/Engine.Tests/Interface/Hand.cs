@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Vorn.Engine.Tests;
 
 /// <summary>A player in a test: points, presses and types like anybody at the window.</summary>
-internal sealed class Hand(TestLoop test)
+internal sealed class Hand(Action frame)
 {
     public void Press(Graphic element) => Press(Center(element.Rect));
 
@@ -11,20 +11,20 @@ internal sealed class Hand(TestLoop test)
     {
         Input.Devices.MoveMouseTo(place);
         Input.Devices.Set(MouseButton.Left, true);
-        test.Frames();
+        frame();
         Input.Devices.Set(MouseButton.Left, false);
-        test.Frames();
+        frame();
     }
 
     public void Drag(Vector2 from, Vector2 to)
     {
         Input.Devices.MoveMouseTo(from);
         Input.Devices.Set(MouseButton.Left, true);
-        test.Frames();
+        frame();
         Input.Devices.MoveMouseTo(to);
-        test.Frames();
+        frame();
         Input.Devices.Set(MouseButton.Left, false);
-        test.Frames();
+        frame();
     }
 
     public void Tap(params Key[] keys)
@@ -33,14 +33,14 @@ internal sealed class Hand(TestLoop test)
         {
             Input.Devices.Set(key, true);
             Input.Devices.Set(key, false);
-            test.Frames();
+            frame();
         }
     }
 
     public void Type(string text)
     {
         Input.Devices.Type(text);
-        test.Frames();
+        frame();
     }
 
     public static Vector2 Center(UiRect rect) => new(rect.WorldCenter.X, rect.WorldCenter.Y);
