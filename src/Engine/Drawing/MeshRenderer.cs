@@ -17,6 +17,9 @@ public sealed class MeshRenderer : Renderer
     [Authored] public Model? Model { get; set; }
     [Authored] public bool CastsShadow { get; set; } = true;
 
+    /// <summary>Metres from the camera up to which it is drawn; 0 for everywhere.</summary>
+    [Authored] public float Reach { get; set; }
+
     public Mesh? Mesh
     {
         get => _mesh ?? Model?.Mesh;

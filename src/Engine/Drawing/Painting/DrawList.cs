@@ -36,6 +36,8 @@ internal sealed class DrawList
             if (!frustum.Sees(bounds))
                 continue;
             var reach = camera.LayerDistances[layer & 31];
+            if (renderer is MeshRenderer { Reach: > 0 and var own } && (reach <= 0 || own * Quality.DetailBias < reach))
+                reach = own * Quality.DetailBias;
             if (reach > 0 && Vector3.DistanceSquared(bounds.ClosestPoint(View.Eye), View.Eye) > reach * reach)
                 continue;
             renderer.MarkSeen();

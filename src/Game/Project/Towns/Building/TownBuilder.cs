@@ -1,0 +1,45 @@
+namespace Vorn.Project;
+
+/// <summary>Builds all that a town's lists name, and bakes the light.</summary>
+internal static class TownBuilder
+{
+    public static TownSite Build(TownPlan plan)
+    {
+        var site = new TownSite(plan);
+        TownHorizon.Hills(site);
+        var houses = 0;
+        foreach (var solid in plan.Solids)
+            if (!solid.IsHidden)
+                Build(site, solid, ref houses);
+        foreach (var track in plan.Tracks)
+            TownStreet.Track(site, track);
+        foreach (var line in plan.Paint)
+            TownFloors.PaintLine(site, line);
+        foreach (var tree in plan.Trees)
+            TownStreet.Tree(site, tree);
+        for (var i = 0; i < plan.Lamps.Count; i++)
+            TownStreet.Lamp(site, plan.Lamps[i], looksWest: i % 2 == 1);
+        foreach (var (kind, spot) in plan.Props)
+            using (site.Facing(spot.Side, spot.At))
+                TownProps.Build(site, kind, spot.At);
+        foreach (var place in plan.Places)
+            TownPlaces.Build(site, place);
+
+        site.Detail.Occluders.AddRange(site.Body.Occluders);
+        LightBaker.Bake(site.Body, site.Lamps);
+        LightBaker.Bake(site.Detail, site.Lamps, rays: 12);
+        return site;
+    }
+
+    private static void Build(TownSite site, TownSolid solid, ref int houses)
+    {
+        switch (solid.Kind)
+        {
+            case "floor": TownFloors.Floor(site, solid); break;
+            case "ramp" or "stair": TownFloors.Ramp(site, solid); break;
+            case "spiral": TownFloors.Spiral(site, solid); break;
+            case "house": TownHouses.Build(site, solid, ++houses); break;
+            default: TownShapes.Build(site, solid); break;
+        }
+    }
+}

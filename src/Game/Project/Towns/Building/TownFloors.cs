@@ -1,0 +1,154 @@
+namespace Vorn.Project;
+
+/// <summary>What one walks on: floors, stairs, ramps, the spiral of a tower, and paint on the ground.</summary>
+internal static class TownFloors
+{
+    public static void Floor(TownSite site, TownSolid floor)
+    {
+        var paint = TownColors.Find(floor.Color);
+        var isSoft = floor.Color is "grass" or "sand" or "dirt";
+        var isRoad = floor.Color == "road";
+        var side = MeshPaint.Mix(paint, isSoft ? 0xb89a78 : 0xa8957c, isSoft ? 0.6f : 0.5f);
+        var vary = isSoft ? 0.05f : isRoad ? 0.04f : 0.07f;
+        Sides(site.Body, floor.Min, floor.Max, side);
+        Tiles(site, floor.Min, floor.Max, floor.Max.Y, isSoft ? 3 : isRoad ? 2 : 1.25f, paint.Lighter(vary), MeshPaint.Mix(paint, 0x5a5560, vary));
+        if (floor.Size.Y > 0.1f)
+            site.Body.Occluder(floor.Min, floor.Max);
+    }
+
+    private static void Sides(MeshBuilder body, Vector3 min, Vector3 max, MeshPaint paint)
+    {
+        body.LargestCell = 3;
+        body.Paint = paint;
+        ReadOnlySpan<Vector2> corners = [new(min.X, min.Z), new(max.X, min.Z), new(max.X, max.Z), new(min.X, max.Z)];
+        ReadOnlySpan<Vector3> outwards = [-Vector3.UnitZ, Vector3.UnitX, Vector3.UnitZ, -Vector3.UnitX];
+        for (var i = 0; i < 4; i++)
+        {
+            var (a, b) = (corners[i], corners[(i + 1) % 4]);
+            body.Quad(new(a.X, min.Y, a.Y), new(b.X, min.Y, b.Y), new(b.X, max.Y, b.Y), new(a.X, max.Y, a.Y), outwards[i]);
+        }
+        body.LargestCell = float.PositiveInfinity;
+    }
+
+    /// <summary>Paving: each slab has a slightly different shade.</summary>
+    public static void Tiles(TownSite site, Vector3 min, Vector3 max, float y, float size, MeshPaint a, MeshPaint b)
+    {
+        var columns = Math.Max(1, (int)MathF.Round((max.X - min.X) / size));
+        var rows = Math.Max(1, (int)MathF.Round((max.Z - min.Z) / size));
+        var (width, depth) = ((max.X - min.X) / columns, (max.Z - min.Z) / rows);
+        for (var row = 0; row < rows; row++)
+            for (var column = 0; column < columns; column++)
+            {
+                var (x, z) = (min.X + column * width, min.Z + row * depth);
+                site.Body.Paint = MeshPaint.Mix(a, b, site.Dice.NextSingle());
+                site.Body.Quad(new(x, y, z), new(x + width, y, z), new(x + width, y, z + depth), new(x, y, z + depth), Vector3.UnitY);
+            }
+    }
+
+    public static void Ramp(TownSite site, TownSolid ramp)
+    {
+        var body = site.Body;
+        var paint = TownColors.Find(ramp.Color);
+        var isStair = ramp.Kind == "stair";
+        var (run, across) = ramp.Side is TownSide.East or TownSide.West ? (ramp.Size.X, ramp.Size.Z) : (ramp.Size.Z, ramp.Size.X);
+        var rise = ramp.To - ramp.From;
+        var steps = isStair ? Math.Max(2, (int)MathF.Round(MathF.Abs(rise) / 0.25f)) : Math.Max(1, (int)(run / 2));
+        var columns = Math.Max(1, (int)(across / 2.5f));
+        var up = Vector3.Normalize(Vector3.Cross(At(1, 0, ramp.To) - At(0, 0, ramp.From), At(0, 1, ramp.From) - At(0, 0, ramp.From)));
+        up *= MathF.Sign(up.Y);
+        var back = Vector3.Normalize(At(0, 0, 0) - At(1, 0, 0));
+        var side = MeshPaint.Mix(paint, 0xa8957c, 0.5f);
+
+        for (var step = 0; step < steps; step++)
+        {
+            var (from, to) = (step / (float)steps, (step + 1f) / steps);
+            var (low, high) = (ramp.From + rise * from, ramp.From + rise * to);
+            for (var column = 0; column < columns; column++)
+            {
+                var (left, right) = (column / (float)columns, (column + 1f) / columns);
+                body.Paint = (step + column) % 2 == 0 ? paint.Lighter(0.07f) : MeshPaint.Mix(paint, 0x6a5f66, 0.07f);
+                if (!isStair)
+                {
+                    body.Quad(At(from, left, low), At(to, left, high), At(to, right, high), At(from, right, low), up);
+                    continue;
+                }
+                body.Quad(At(from, left, high), At(to, left, high), At(to, right, high), At(from, right, high), Vector3.UnitY);
+                body.Paint = MeshPaint.Mix(paint, 0x6a5560, 0.25f);
+                body.Quad(At(from, left, low), At(from, right, low), At(from, right, high), At(from, left, high), back);
+            }
+            foreach (var edge in (ReadOnlySpan<int>)[0, 1])
+            {
+                body.Paint = side;
+                var (a, b) = isStair ? (high, high) : (low, high);
+                var bottom = MathF.Max(ramp.Min.Y, MathF.Min(a, b) - 6.5f);
+                body.Quad(At(from, edge, bottom), At(to, edge, bottom), At(to, edge, b), At(from, edge, a), Vector3.Normalize(At(0, edge, 0) - At(0, 1 - edge, 0)));
+            }
+            var (c, d) = (At(from, 0, 0), At(to, 1, 0));
+            body.Occluder(Vector3.Min(c, d) with { Y = ramp.Min.Y }, Vector3.Max(c, d) with { Y = MathF.Min(low, high) - 0.05f });
+        }
+        if (ramp.Min.Y > MathF.Min(ramp.From, ramp.To) - 7)
+        {
+            body.Paint = side;
+            body.Quad(At(1, 0, ramp.Min.Y), At(1, 1, ramp.Min.Y), At(1, 1, ramp.To), At(1, 0, ramp.To), -back);
+        }
+
+        // Along the run from 0 to 1, across from one edge to the other.
+        Vector3 At(float along, float beside, float y) => ramp.Side switch
+        {
+            TownSide.North => new(ramp.Min.X + beside * ramp.Size.X, y, ramp.Min.Z + along * ramp.Size.Z),
+            TownSide.South => new(ramp.Min.X + beside * ramp.Size.X, y, ramp.Max.Z - along * ramp.Size.Z),
+            TownSide.East => new(ramp.Min.X + along * ramp.Size.X, y, ramp.Min.Z + beside * ramp.Size.Z),
+            _ => new(ramp.Max.X - along * ramp.Size.X, y, ramp.Min.Z + beside * ramp.Size.Z),
+        };
+    }
+
+    /// <summary>A way that winds up around a tower, with a rail on its outer edge.</summary>
+    public static void Spiral(TownSite site, TownSolid spiral)
+    {
+        const float Thickness = 0.45f;
+        var body = site.Body;
+        var paint = TownColors.Find(spiral.Color);
+        var pieces = (int)MathF.Ceiling(MathF.Abs(spiral.ToAngle - spiral.FromAngle) / 9);
+        for (var i = 0; i < pieces; i++)
+        {
+            var (low, high) = (spiral.Min.Y + spiral.Size.Y * i / pieces, spiral.Min.Y + spiral.Size.Y * (i + 1) / pieces);
+            body.Paint = i % 2 == 0 ? paint.Lighter(0.07f) : MeshPaint.Mix(paint, 0x6a5f66, 0.07f);
+            body.Quad(At(spiral.From, i, low), At(spiral.To, i, low), At(spiral.To, i + 1, high), At(spiral.From, i + 1, high), Vector3.UnitY);
+            body.Quad(At(spiral.From, i, low - Thickness), At(spiral.To, i, low - Thickness), At(spiral.To, i + 1, high - Thickness), At(spiral.From, i + 1, high - Thickness), -Vector3.UnitY);
+            var outwards = Vector3.Normalize((At(1, i, 0) - At(0, i, 0)) with { Y = 0 });
+            body.Paint = paint.Lighter(0.35f);
+            body.Quad(At(spiral.To, i, low - Thickness), At(spiral.To, i + 1, high - Thickness), At(spiral.To, i + 1, high), At(spiral.To, i, low), outwards);
+            body.Beam(At(spiral.To - 0.1f, i, low + 0.12f), At(spiral.To - 0.1f, i + 1, high + 0.12f), 0.14f, TownColors.Trim);
+            var middle = (At(spiral.From, i, low) + At(spiral.To, i + 1, high)) / 2;
+            body.Occluder(middle - new Vector3(0.8f, 0.5f, 0.8f), middle + new Vector3(0.8f, -0.1f, 0.8f));
+        }
+
+        Vector3 At(float radius, int piece, float y)
+        {
+            var (sine, cosine) = MathF.SinCos(float.Lerp(spiral.FromAngle, spiral.ToAngle, piece / (float)pieces) * MathF.PI / 180);
+            return new(spiral.Center.X + radius * cosine, y, spiral.Center.Z + radius * sine);
+        }
+    }
+
+    /// <summary>Dashes that lead the way; they shine a little at night.</summary>
+    public static void PaintLine(TownSite site, TownTrack line)
+    {
+        site.Body.Paint = TownColors.Find(line.Name).Lit(0.35f);
+        for (var i = 1; i < line.Points.Count; i++)
+        {
+            var (from, to) = (line.Points[i - 1], line.Points[i]);
+            var way = (to - from) with { Y = 0 };
+            var side = Vector3.Normalize(new(way.Z, 0, -way.X)) * 0.3f;
+            var pieces = (int)MathF.Ceiling(way.Length() / 0.5f);
+            for (var piece = 0; piece < pieces; piece++)
+            {
+                if (piece % 6 == 5)
+                    continue;
+                var (a, b) = (Vector3.Lerp(from, to, piece / (float)pieces), Vector3.Lerp(from, to, (piece + 1f) / pieces));
+                var middle = (a + b) / 2;
+                a.Y = b.Y = (site.Ground.HeightBelow(middle.X, middle.Z, middle.Y + 1.2f) ?? middle.Y) + 0.03f;
+                site.Body.Quad(a - side, a + side, b + side, b - side, Vector3.UnitY);
+            }
+        }
+    }
+}

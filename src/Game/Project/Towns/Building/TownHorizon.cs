@@ -1,0 +1,31 @@
+namespace Vorn.Project;
+
+/// <summary>What closes the view: hills and clouds.</summary>
+internal static class TownHorizon
+{
+    public static void Hills(TownSite site)
+    {
+        foreach (var (from, to, distance) in site.Plan.Hills)
+            for (var angle = from; angle < to; angle += 11)
+            {
+                var away = distance + 16 * MathF.Sin(angle * 0.11f);
+                var (sine, cosine) = MathF.SinCos(angle * MathF.PI / 180);
+                site.Body.Blob(new(away * cosine, site.Plan.Base + 3, away * sine), new(30, 17 + 13 * site.Dice.NextSingle(), 30), 0.05f, 0x4f9a58, 0x9ad46a, (int)angle);
+            }
+    }
+
+    public static void Clouds(MeshBuilder clouds)
+    {
+        for (var i = 0; i < 16; i++)
+        {
+            var (sine, cosine) = MathF.SinCos(i * 2.4f + 1.62f);
+            var away = 210 + i % 3 * 28;
+            var middle = new Vector3(away * cosine, 62 + i % 4 * 14, away * sine);
+            for (var puff = 0; puff < 4; puff++)
+            {
+                var beside = (puff - 1.5f) * 11;
+                clouds.Blob(middle + new Vector3(beside * sine, puff % 2 * 3, -beside * cosine), new(11 - puff % 2 * 2, 5 + puff % 2 * 2, 9), 0.03f, 0xdcebfa, 0xffffff, i + puff, 2, lift: 0.9f);
+            }
+        }
+    }
+}

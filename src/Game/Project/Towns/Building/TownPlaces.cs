@@ -1,0 +1,155 @@
+namespace Vorn.Project;
+
+/// <summary>The scenery around places where something happens. They face -z; what moves or opens there is not built here.</summary>
+internal static class TownPlaces
+{
+    public static void Build(TownSite site, TownPlace place)
+    {
+        foreach (var spot in place.Spots)
+            using (site.Facing(spot.Side, spot.At))
+                switch (place.Kind)
+                {
+                    case "door": Door(site, DoorColor(place.Name)); break;
+                    case "gate": Gate(site); break;
+                    case "quiz": Tent(site); break;
+                    case "board": Board(site); break;
+                    case "gear": Shop(site, 0x2f8fd8, isFood: false); break;
+                    case "food": Shop(site, 0xe8483f, isFood: true); break;
+                    case "wall": Poster(site); break;
+                }
+    }
+
+    private static MeshPaint DoorColor(string name) =>
+        name.Contains("Quay") ? 0x2f8fd8 : name.Contains("Lanes") ? 0x8a5bc4 : name.Contains("Yard") ? 0xe8703a : 0x6a7083;
+
+    private static void Door(TownSite site, MeshPaint paint)
+    {
+        var body = site.Body;
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            body.Box(side * 2.3f, 2.1f, 0.1f, 0.7f, 4.2f, 0.9f, 0.12f, TownColors.Trim);
+            body.Ball(new(side * 2.3f, 4.5f, 0.1f), 0.45f, new MeshPaint(Color.Hex(TownColors.Gold), 0.3f), 2);
+        }
+        body.Box(0, 4.1f, 0.1f, 5.4f, 0.8f, 1, 0.15f, paint);
+        body.Box(0, 4.1f, -0.42f, 3.6f, 0.5f, 0.08f, 0.03f, new MeshPaint(Color.Hex(0xfff3cf), 0.8f));
+        body.Paint = new MeshPaint(Color.Hex(0xffd23c), 0.55f, ByDay: true);
+        using (site.At(0, 5.1f, 0.1f))
+            body.Star(0.55f, 0.18f);
+        body.Box(0, 1.85f, 0.35f, 3.9f, 3.7f, 0.3f, 0.08f, paint.Lighter(0.15f));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            for (var row = 0; row < 2; row++)
+                body.Box(side * 0.95f, 1 + row * 1.7f, 0.16f, 1.5f, 1.4f, 0.1f, 0.05f, MeshPaint.Mix(paint, 0x1a1030, 0.15f));
+    }
+
+    private static void Gate(TownSite site)
+    {
+        var body = site.Body;
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            body.Box(side * 3.9f, 3.2f, 0, 1.6f, 6.4f, 2, 0.15f, TownColors.Stone);
+            using (site.At(side * 3.9f, 6.4f, 0))
+            {
+                body.Paint = 0x8a5bc4;
+                body.Lathe([new(0, -0.12f), new(1.28f, -0.1f), new(1.3f, 0), new(0.1f, 2.2f), new(0, 2.2f)], 16);
+            }
+        }
+        body.Box(0, 5.7f, 0, 7, 1.3f, 1.4f, 0.15f, TownColors.Stone);
+        body.Box(0.4f, 5.9f, -0.74f, 1.3f, 0.6f, 0.1f, 0.04f, new MeshPaint(Color.Hex(0xfff3cf), 0.8f));
+        body.Paint = new MeshPaint(Color.Hex(0xffd23c), 0.55f, ByDay: true);
+        using (site.At(-0.9f, 5.9f, -0.8f))
+            body.Star(0.45f, 0.15f);
+    }
+
+    private static void Tent(TownSite site)
+    {
+        const int Panels = 12;
+        var body = site.Body;
+        using (site.At(0, 0, 2.6f))
+        {
+            for (var i = 0; i < Panels; i++)
+            {
+                MeshPaint paint = i % 2 == 0 ? TownColors.Trim : 0xe8483f;
+                body.Paint = paint;
+                var angle = (i + 0.5f) * MathF.Tau / Panels;
+                var outwards = new Vector3(MathF.Cos(angle), 0, MathF.Sin(angle));
+                body.Quad(At(i, 2.9f, 2.6f), At(i + 1, 2.9f, 2.6f), At(i + 1, 0.15f, 4.9f), At(i, 0.15f, 4.9f), Vector3.Normalize(outwards with { Y = 0.8f }));
+                body.Quad(At(i, 2.9f, 2.6f), At(i + 1, 2.9f, 2.6f), At(i + 1, 2.94f, 2.3f), At(i, 2.94f, 2.3f), outwards);
+                // The front stands open.
+                if (i is 8 or 9)
+                    continue;
+                body.Quad(At(i, 2.7f, 0), At(i + 1, 2.7f, 0), At(i + 1, 2.75f, 2.65f), At(i, 2.75f, 2.65f), outwards);
+                body.Paint = paint.Darker(0.25f);
+                body.Quad(At(i, 2.66f, 0), At(i + 1, 2.66f, 0), At(i + 1, 2.7f, 2.6f), At(i, 2.7f, 2.6f), -outwards);
+            }
+            body.Paint = new MeshPaint(Color.Hex(0xffd23c), 0.6f, ByDay: true);
+            using (site.At(0, 5.5f, 0))
+                body.Star(0.7f, 0.22f);
+            body.Occluder(new(-2, 2.6f, -2), new(2, 4, 2));
+        }
+        body.Box(3.4f, 0.5f, 0, 1.3f, 1, 1.3f, 0.1f, 0x8a5bc4);
+        body.Box(3.4f, 1.05f, 0, 1.5f, 0.14f, 1.5f, 0.05f, TownColors.Gold);
+
+        static Vector3 At(int panel, float radius, float y)
+        {
+            var (sine, cosine) = MathF.SinCos(panel * MathF.Tau / Panels);
+            return new(radius * cosine, y, radius * sine);
+        }
+    }
+
+    private static void Board(TownSite site)
+    {
+        var body = site.Body;
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            body.Box(side * 2.9f, 2.4f, 0.2f, 0.3f, 4.8f, 0.3f, 0.05f, TownColors.Steel);
+        body.Box(0, 3.2f, 0.2f, 5.6f, 3.4f, 0.3f, 0.1f, TownColors.Steel);
+        for (var i = 0; i < 4; i++)
+        {
+            body.Box(-0.3f, 4.3f - i * 0.72f, 0, 3.9f, 0.5f, 0.08f, 0.03f, new MeshPaint(Color.Hex(i == 0 ? TownColors.Gold : TownColors.Trim), 0.5f));
+            body.Box(2.2f, 4.3f - i * 0.72f, 0, 0.6f, 0.5f, 0.08f, 0.03f, TownColors.Accents[i]);
+        }
+        body.Paint = new MeshPaint(Color.Hex(0xffd23c), 0.55f, ByDay: true);
+        using (site.At(0, 5.5f, 0.1f))
+            body.Star(0.6f, 0.2f);
+    }
+
+    private static void Shop(TownSite site, MeshPaint paint, bool isFood)
+    {
+        var body = site.Body;
+        body.Box(0, 0.55f, 0, 3.6f, 1.1f, 1.6f, 0.08f, paint);
+        body.Box(0, 1.2f, -0.1f, 3.9f, 0.14f, 2, 0.04f, TownColors.Trim);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            body.Beam(new(side * 1.75f, 0, 0.7f), new(side * 1.75f, 3, 0.7f), 0.14f, TownColors.Trim);
+        body.Box(0, 1.9f, 0.8f, 3.6f, 2.6f, 0.2f, 0.05f, paint.Lighter(0.35f));
+        for (var i = 0; i < 8; i++)
+            body.Box(-2 + (i + 0.5f) * 0.5f, 2.95f, -0.2f, 0.5f, 0.12f, 2.4f, 0.03f, i % 2 == 0 ? TownColors.Trim : paint);
+        body.Occluder(new(-2, 2.9f, -1.4f), new(2, 3, 1));
+        if (isFood)
+        {
+            body.Blob(new(0, 3.75f, 0), new(0.9f, 0.45f, 0.9f), 0, 0xe8a04a, 0xf7c87a, 2, 2);
+            using (site.At(0, 3.02f, 0))
+            {
+                body.Paint = 0x8a4a30;
+                body.Cylinder(0.86f, 0.16f, 0.4f, 0.08f, 20);
+                body.Paint = 0x6cc95f;
+                body.Cylinder(0.95f, 0.38f, 0.5f, 0.05f, 20);
+                body.Paint = 0xf0b55e;
+                body.Cylinder(0.88f, 0, 0.18f, 0.07f, 20);
+            }
+            return;
+        }
+        using (site.At(0, 3.7f, 0, roll: 90))
+        {
+            body.Paint = TownColors.Tyre;
+            body.Cylinder(0.6f, -0.14f, 0.14f, 0.07f, 18);
+            body.Paint = TownColors.Gold;
+            body.Cylinder(0.35f, -0.18f, 0.18f, 0.04f, 14);
+        }
+    }
+
+    /// <summary>The blank side of a house where a word wants to be.</summary>
+    private static void Poster(TownSite site)
+    {
+        site.Body.Box(0, 2.1f, 0.12f, 4.8f, 3.8f, 0.12f, 0.05f, 0x5a5f76);
+        site.Body.Box(0, 2.1f, 0.08f, 4.6f, 3.6f, 0.12f, 0.04f, 0xe9e1d3);
+    }
+}

@@ -1,0 +1,67 @@
+namespace Vorn.Project;
+
+/// <summary>
+/// A town under construction. What is small goes into its own mesh, which is drawn near the camera only;
+/// what moves is built apart.
+/// </summary>
+internal sealed class TownSite
+{
+    public TownSite(TownPlan plan)
+    {
+        Plan = plan;
+        Ground = new(plan);
+    }
+
+    public TownPlan Plan { get; }
+    public TownGround Ground { get; }
+
+    /// <summary>Seen from everywhere; casts shadows.</summary>
+    public MeshBuilder Body { get; } = new();
+
+    /// <summary>Frames, sills, goods: seen from nearby.</summary>
+    public MeshBuilder Detail { get; } = new() { LeastOccluder = float.PositiveInfinity };
+
+    public List<Vector3> Lamps { get; } = [];
+    public List<TownMovingPart> Moving { get; } = [];
+
+    /// <summary>How many lane signs were hung.</summary>
+    public int Signs { get; set; }
+
+    /// <summary>The same town every time.</summary>
+    public Random Dice { get; } = new(11);
+
+    public Scope At(float x, float y, float z, float pitch = 0, float yaw = 0, float roll = 0) => At(new Vector3(x, y, z), pitch, yaw, roll);
+
+    public Scope At(Vector3 place, float pitch = 0, float yaw = 0, float roll = 0) => new(Body.At(place, pitch, yaw, roll), Detail.At(place, pitch, yaw, roll));
+
+    /// <summary>Turned so that a front that faces -z looks to this side.</summary>
+    public Scope Facing(TownSide side, Vector3 place) => At(place, yaw: YawOf(side));
+
+    public static float YawOf(TownSide side) => side switch { TownSide.North => 180, TownSide.West => 90, TownSide.East => -90, _ => 0 };
+
+    /// <summary>Builds a part that moves by itself around its own middle.</summary>
+    public void AddMoving(string name, TownMotion motion, Action<MeshBuilder> build, Vector3 at = default)
+    {
+        var mesh = new MeshBuilder { LeastOccluder = float.PositiveInfinity };
+        build(mesh);
+        Moving.Add(new(name, mesh.Build(name), Matrix4x4.CreateTranslation(at) * Body.Place, motion));
+    }
+
+    public readonly struct Scope(MeshBuilder.Scope body, MeshBuilder.Scope detail) : IDisposable
+    {
+        public void Dispose()
+        {
+            body.Dispose();
+            detail.Dispose();
+        }
+    }
+}
+
+/// <param name="Mesh">None where only something like steam belongs, by its name.</param>
+internal sealed record TownMovingPart(string Name, Mesh? Mesh, Matrix4x4 Place, TownMotion Motion);
+
+/// <summary>How a part of the scenery moves.</summary>
+/// <param name="Spin">Degrees a second about its own axes.</param>
+/// <param name="Bob">Metres up and down.</param>
+/// <param name="Sway">Degrees to and fro about its own z.</param>
+internal readonly record struct TownMotion(Vector3 Spin = default, float Bob = 0, float Sway = 0);

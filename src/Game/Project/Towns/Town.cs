@@ -1,0 +1,31 @@
+namespace Vorn.Project;
+
+/// <summary>
+/// A town as its lists describe it, built and lit. A file in content/towns; reading it takes a moment and happens
+/// while its scene loads, on another thread.
+/// </summary>
+public sealed class Town : Asset
+{
+    private const float CellSize = 26;
+
+    private Town(TownPlan plan)
+    {
+        Name = plan.Name;
+        Plan = plan;
+        var site = TownBuilder.Build(plan);
+        Body = site.Body.BuildCells(Name, CellSize);
+        Detail = site.Detail.BuildCells(Name + " detail", CellSize);
+        (Lamps, Moving, Solids) = (site.Lamps, site.Moving, new(plan));
+    }
+
+    public TownPlan Plan { get; }
+    internal List<Mesh> Body { get; }
+    internal List<Mesh> Detail { get; }
+    internal List<Vector3> Lamps { get; }
+    internal List<TownMovingPart> Moving { get; }
+    internal TownSolids Solids { get; }
+
+    public static IReadOnlyList<string> Endings { get; } = [".town"];
+
+    public static Town ReadFile(string path) => new(TownReader.Read(Path.GetFileNameWithoutExtension(path), File.ReadLines(path)));
+}

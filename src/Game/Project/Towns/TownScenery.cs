@@ -1,0 +1,121 @@
+namespace Vorn.Project;
+
+/// <summary>Puts a town into the scene: what is seen, what is solid, the lamps and what moves by itself.</summary>
+public sealed class TownScenery : Component
+{
+    /// <summary>Small parts are drawn up to here.</summary>
+    private const float DetailReach = 75;
+
+    [Authored] private Town _town = null!;
+
+    public Town Town => _town;
+
+    protected override void OnCreated()
+    {
+        foreach (var mesh in _town.Body)
+            AddGround(mesh);
+        foreach (var mesh in _town.Detail)
+        {
+            var detail = AddGround(mesh);
+            (detail.CastsShadow, detail.Reach) = (false, DetailReach);
+        }
+        foreach (var group in _town.Solids.Groups)
+            AddSolids(group);
+        foreach (var lamp in _town.Lamps)
+        {
+            var light = Child("Lamp", lamp).Add<Light>();
+            (light.Kind, light.Halo) = (LightKind.Baked, 2.2f);
+        }
+        foreach (var part in _town.Moving)
+            AddMoving(part);
+    }
+
+    private Entity Child(string name, Vector3 at)
+    {
+        var entity = new Entity(name, Transform);
+        entity.Transform.Position = at;
+        return entity;
+    }
+
+    private MeshRenderer AddGround(Mesh mesh)
+    {
+        var renderer = new Entity(mesh.Name, Transform) { IsStatic = true }.Add<MeshRenderer>();
+        renderer.Mesh = mesh;
+        return renderer;
+    }
+
+    private void AddSolids(TownSolids.Group group)
+    {
+        var entity = new Entity("Ground " + group.Surface, Transform) { IsStatic = true };
+        foreach (var box in group.Boxes)
+        {
+            var collider = entity.Add<BoxCollider>();
+            (collider.Center, collider.Size) = (box.Center, box.Size);
+        }
+        if (group.Mesh.TriangleCount > 0)
+            entity.Add<MeshCollider>().Mesh = group.Mesh.Build(entity.Name);
+    }
+
+    private void AddMoving(TownMovingPart part)
+    {
+        var entity = new Entity(part.Name, Transform);
+        Matrix4x4.Decompose(part.Place, out _, out var rotation, out var position);
+        entity.Transform.Place(position, rotation);
+        if (part.Mesh == null)
+        {
+            TownEffects.Add(entity);
+            return;
+        }
+        entity.Add<MeshRenderer>().Mesh = part.Mesh;
+        entity.Add<TownMover>().Motion = part.Motion;
+    }
+}
+
+/// <summary>Turns, bobs and sways a part of the scenery.</summary>
+internal sealed class TownMover : Component
+{
+    private Vector3 _home;
+    private Quaternion _rotation;
+    private float _phase;
+
+    public TownMotion Motion { get; set; }
+
+    protected override void OnStarted()
+    {
+        (_home, _rotation) = (Transform.LocalPosition, Transform.LocalRotation);
+        // Neighbours do not move in step.
+        _phase = _home.X * 0.7f + _home.Z * 1.3f;
+    }
+
+    protected override void OnFrame()
+    {
+        var time = (float)Time.Now;
+        var sway = new Vector3(0, 0, Motion.Sway * MathF.Sin(time * 1.1f + _phase));
+        Transform.LocalRotation = _rotation * Angles.ToRotation(Motion.Spin * time + sway);
+        if (Motion.Bob > 0)
+            Transform.LocalPosition = _home + new Vector3(0, Motion.Bob * MathF.Sin(time * 1.4f + _phase), 0);
+    }
+}
+
+/// <summary>Steam and water of the scenery.</summary>
+internal static class TownEffects
+{
+    public static void Add(Entity entity)
+    {
+        var particles = entity.Add<ParticleSystem>();
+        (particles.Loops, particles.Duration) = (true, 10);
+        if (entity.Name == "Steam")
+        {
+            (particles.Rate, particles.Lifetime, particles.Speed, particles.Size, particles.Angle) = (4, new(3, 4), new(0.8f, 1.2f), new(0.9f, 1.6f), 12);
+            (particles.Picture, particles.Glow) = (ParticlePicture.Puff, 0.2f);
+            particles.SizeOverLife = Curve.Linear((0, 0.4f), (1, 1.8f));
+            particles.ColorOverLife = new((0, Color.White.WithAlpha(0)), (0.2f, Color.White.WithAlpha(0.8f)), (1, Color.White.WithAlpha(0)));
+            return;
+        }
+        // A fountain: drops rise from the upper bowl and fall back.
+        (particles.Rate, particles.Lifetime, particles.Speed, particles.Size, particles.Angle, particles.MaxCount) = (70, new(1, 1.1f), new(4.6f, 5), new(0.09f, 0.16f), 17, 100);
+        (particles.Radius, particles.Force, particles.Glow) = (0.05f, new(0, -9.81f, 0), 0.3f);
+        particles.Colors = [Color.Hex(0xd8f6ff), Color.Hex(0xa8e4fa), Color.White];
+        entity.Transform.LocalPosition += new Vector3(0, 1.6f, 0);
+    }
+}
