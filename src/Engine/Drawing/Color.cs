@@ -35,8 +35,9 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
         return true;
     }
 
+    /// <summary>A colour as content writes it: #rrggbb, or a name of the <see cref="Palette"/>.</summary>
     public static Color Parse(string text) =>
-        TryParse(text, out var color) ? color : throw new FormatException($"\"{text}\" is no colour; write #rrggbb.");
+        Palette.TryFind(text, out var color) ? color : throw new FormatException($"\"{text}\" is no colour; write #rrggbb or a name such as ink.");
 
     public static Color Lerp(Color from, Color to, float share)
     {

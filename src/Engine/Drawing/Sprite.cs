@@ -16,7 +16,7 @@ public sealed class Sprite : Asset
     /// <summary>A drawing: the interface turns it into pixels at exactly the size it shows.</summary>
     public Sprite(SvgPicture vector, string name = "")
     {
-        (Vector, Size, Name) = (vector, vector.Size, name);
+        (Vector, Size, Border, Name) = (vector, vector.Size, vector.Border, name);
     }
 
     public SvgPicture? Vector { get; }

@@ -40,7 +40,7 @@ internal sealed class CanvasArtist(InterfaceSystem system)
     internal static void Record(Pen pen, Atlas atlas, Canvas canvas)
     {
         var generation = atlas.Generation;
-        var mark = pen.Mark;
+        var mark = pen.Count;
         pen.CanvasScale = canvas.Scale;
         pen.IsInWorld = canvas.Kind == CanvasKind.World;
         var toPlane = pen.IsInWorld ? canvas.Transform.ToLocalMatrix : Matrix4x4.Identity;

@@ -18,8 +18,7 @@ public static class Kit
     public static void Piece(this Pen pen, float x, float y, float width, float height, float corner, PiecePaint paint, ControlState state, bool hasFocus = false)
     {
         var edge = EdgeOf(height);
-        if (corner < 0)
-            corner = MathF.Min(CornerOf(height), height / 2);
+        corner = MathF.Min(corner < 0 ? CornerOf(height) : corner, height / 2);
         if (hasFocus)
             pen.Ring(x, y, width, height, corner);
         if (state == ControlState.Off)

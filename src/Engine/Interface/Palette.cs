@@ -62,5 +62,5 @@ public static class Palette
         return next;
     }
 
-    private static Color Hex(string digits) => Color.Parse("#" + digits);
+    private static Color Hex(string digits) => Color.TryParse(digits, out var color) ? color : throw new FormatException(digits);
 }

@@ -56,7 +56,7 @@ public sealed class Pen
         (Alpha, IsMuted, Clip, Drop) = (1, false, Everywhere, 0);
     }
 
-    internal (int Vertices, int Runs) Mark => (_vertices.Count, _runs.Count);
+    internal (int Vertices, int Runs) Count => (_vertices.Count, _runs.Count);
 
     internal void Rewind((int Vertices, int Runs) mark)
     {

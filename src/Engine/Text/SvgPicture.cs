@@ -14,11 +14,16 @@ public sealed partial class SvgPicture
     public SvgPicture(string source)
     {
         Size = ReadSize(source);
+        if (Borders().Match(source) is { Success: true } borders)
+            Border = new(Number(borders, 1), Number(borders, 2), Number(borders, 3), Number(borders, 4));
         _picture = new(() => Parse(source));
     }
 
     /// <summary>In the author's units; known without drawing anything.</summary>
     public Vector2 Size { get; }
+
+    /// <summary>Left, top, right and bottom margins that are not stretched: <c>data-border="56 0 56 0"</c> in the drawing.</summary>
+    public Vector4 Border { get; }
 
     /// <summary>Rows from top to bottom, red lowest, multiplied by alpha.</summary>
     public unsafe uint[] Raster(int width, int height)
@@ -48,13 +53,16 @@ public sealed partial class SvgPicture
     private static Vector2 ReadSize(string source)
     {
         if (ViewBox().Match(source) is { Success: true } box)
-            return new(Number(box.Groups[1].Value), Number(box.Groups[2].Value));
+            return new(Number(box, 1), Number(box, 2));
         if (Width().Match(source) is { Success: true } width && Height().Match(source) is { Success: true } height)
-            return new(Number(width.Groups[1].Value), Number(height.Groups[1].Value));
+            return new(Number(width, 1), Number(height, 1));
         throw new FormatException("The picture has neither a viewBox nor a size.");
-
-        static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
     }
+
+    private static float Number(Match match, int group) => float.Parse(match.Groups[group].ValueSpan, CultureInfo.InvariantCulture);
+
+    [GeneratedRegex("""data-border="([\d.]+) ([\d.]+) ([\d.]+) ([\d.]+)""")]
+    private static partial Regex Borders();
 
     [GeneratedRegex("""viewBox="\s*[-\d.]+[\s,]+[-\d.]+[\s,]+([\d.]+)[\s,]+([\d.]+)""")]
     private static partial Regex ViewBox();

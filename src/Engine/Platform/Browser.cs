@@ -1,0 +1,38 @@
+using System.Diagnostics;
+
+namespace Vorn.Engine;
+
+/// <summary>Opens addresses outside the game, with whatever the desktop has for them.</summary>
+public static class Browser
+{
+    /// <summary>Replaceable, for tests and for machines without a desktop.</summary>
+    public static Action<Uri> Opener { get; set; } = Start;
+
+    /// <summary>Web and mail addresses only; anything else and every failure is a line in the log.</summary>
+    public static bool Open(string address)
+    {
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https" or "mailto"))
+        {
+            Log.Warning("Only absolute web and mail addresses can be opened.");
+            return false;
+        }
+        try
+        {
+            Opener(uri);
+            return true;
+        }
+        catch (Exception failure)
+        {
+            Log.Warning($"The address of {uri.Host} can't be opened: {failure.Message}");
+            return false;
+        }
+    }
+
+    private static void Start(Uri address)
+    {
+        var start = OperatingSystem.IsWindows()
+            ? new ProcessStartInfo(address.AbsoluteUri) { UseShellExecute = true }
+            : new ProcessStartInfo(OperatingSystem.IsMacOS() ? "open" : "xdg-open") { ArgumentList = { address.AbsoluteUri } };
+        Process.Start(start)?.Dispose();
+    }
+}

@@ -1,0 +1,7 @@
+namespace Vorn.Core;
+
+/// <summary>The first picture, with the version of the game.</summary>
+public sealed class AppSplashView : ScreenView
+{
+    [Authored] public Label? VersionText;
+}
