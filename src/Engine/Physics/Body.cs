@@ -218,12 +218,20 @@ public sealed class Body : Component, IMovedPart
             Position = position;
     }
 
+    /// <summary>A body that moves freely turns at once, and is shown turning there.</summary>
     public void TurnTo(Quaternion rotation)
     {
         if (IsKinematic)
             _targetRotation = Quaternion.Normalize(rotation);
-        else
+        else if (!Interpolates || _rigid == null)
             Rotation = rotation;
+        else if (Rotation != rotation)
+        {
+            var (before, position) = (_before, Position);
+            Place(position, rotation);
+            Write(position, _after.Rotation);
+            _before = before;
+        }
     }
 
     public void Push(Vector3 force, ForceKind kind = ForceKind.Force) => Velocity += force * Scale(kind);

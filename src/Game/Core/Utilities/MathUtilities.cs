@@ -96,12 +96,16 @@ public static class MathUtilities
     }
 
     /// <summary>Joins loose pieces into one path, always the nearest ends next. Consumes the list.</summary>
-    public static List<Vector3> CombinePaths(List<List<Vector3>> pieces)
+    public static List<Vector3> CombinePaths(List<List<Vector3>> pieces) => CombinePaths(pieces, static node => node);
+
+    public static List<Transform> CombinePaths(List<List<Transform>> pieces) => CombinePaths(pieces, static node => node.Position);
+
+    private static List<T> CombinePaths<T>(List<List<T>> pieces, Func<T, Vector3> place)
     {
         pieces.RemoveAll(piece => piece.Count == 0);
         if (pieces.Count == 0)
             return [];
-        var result = new List<Vector3>(pieces[0]);
+        var result = new List<T>(pieces[0]);
         pieces.RemoveAt(0);
         while (pieces.Count > 0)
         {
@@ -111,7 +115,7 @@ public static class MathUtilities
                 {
                     var end = way is Join.StartStart or Join.StartEnd ? result[0] : result[^1];
                     var other = way is Join.StartStart or Join.EndStart ? piece[0] : piece[^1];
-                    var squared = Vector3.DistanceSquared(end, other);
+                    var squared = Vector3.DistanceSquared(place(end), place(other));
                     if (squared < best)
                         (chosen, join, best) = (piece, way, squared);
                 }

@@ -1,0 +1,74 @@
+using Vorn.Project.Pawn;
+
+namespace Vorn.Project;
+
+public sealed class EjectionConfig : Asset
+{
+    [Authored] public bool IsSuperEjection;
+    [Authored] public float JumpHeight = 15;
+    [Authored] public bool TimedJumpEnabled;
+    [Authored] public float BonusHeightForTimedJump = 5;
+    [Authored] public float ForceOnNonPawnObejcts = 15;
+}
+
+/// <summary>A launch pad: throws the pawn to a set height and everything else along its up direction.</summary>
+public sealed class Ejection : Component, ITriggerHandler
+{
+    /// <summary>Seconds in which the same body is not thrown again.</summary>
+    private const float kCooldownForActingOnIndividualRigidbodies = 0.5f;
+
+    [Authored("_trampolineConfig")] private EjectionConfig? _ejectionConfig;
+    [Authored] public Hook OnNonPawnEjection = new();
+    [Authored] public Hook OnPawnEjection = new();
+
+    private readonly List<Body> _rigidBodiesOnCooldown = [];
+
+    protected override void OnStarted()
+    {
+        if (_ejectionConfig == null)
+        {
+            Log.Error("Ejection is missing config, disabling component.", this);
+            Enabled = false;
+        }
+        else if (_ejectionConfig.BonusHeightForTimedJump < 0)
+            Log.Warning("Ejection configured to add negative bonus for on timed jumps. May technically work, but is likely unintentional.", this);
+    }
+
+    public void OnTriggerEnter(Collider other)
+    {
+        if (!Enabled)
+            Log.Warning("Collision with disabled Ejection.", this);
+        else if (other.Body is { } body && !_rigidBodiesOnCooldown.Contains(body))
+            ActOn(body);
+    }
+
+    public void PutOnCooldown(Body body) => Start(CoolDown(body));
+
+    private void ActOn(Body body)
+    {
+        PutOnCooldown(body);
+        var config = _ejectionConfig!;
+        if (body.Get<PawnMotor>() is { } motor)
+        {
+            var height = Transform.Position.Y + config.JumpHeight;
+            motor.EjectionImpact(new()
+            {
+                IsSuperEjection = config.IsSuperEjection,
+                RegularEjectionTargetY = height,
+                TimedEjectionTargetY = height + config.BonusHeightForTimedJump,
+                TimedJumpEnabled = config.TimedJumpEnabled,
+            });
+            OnPawnEjection.Raise();
+            return;
+        }
+        body.Velocity = Transform.Up * config.ForceOnNonPawnObejcts;
+        OnNonPawnEjection.Raise();
+    }
+
+    private System.Collections.IEnumerator CoolDown(Body body)
+    {
+        _rigidBodiesOnCooldown.Add(body);
+        yield return Wait.Seconds(kCooldownForActingOnIndividualRigidbodies);
+        _rigidBodiesOnCooldown.Remove(body);
+    }
+}

@@ -1,0 +1,130 @@
+using Vorn.Project.Pawn;
+
+namespace Vorn.Project;
+
+/// <summary>The player's character as everybody else sees it. It moves nothing itself.</summary>
+[RunOrder(30)]
+[Needs(typeof(PawnMotor))]
+public sealed class PawnController : Component
+{
+    [Authored] private PawnMotorConfig? _parkourMotorConfig;
+    [Authored] public CapsuleCollider? CapsuleCollider;
+
+    private const float _pollCurrentPathGraphDelay = 0.66f;
+
+    private PawnMotor _motor = null!;
+    private PawnGraphics? _graphics;
+    private TransitMode _transitMode;
+    private uint _currentPathGraphArea;
+    private float _pollCurrentPathGraphTime;
+
+    public event Action<TransitMode>? OnTransitModeChanged;
+
+    public PawnDeathHandler? DeathHandler { get; set; }
+    public PawnMotor Motor => _motor;
+
+    /// <summary>None until the model has loaded.</summary>
+    public PawnGraphics? Graphics => _graphics;
+    public Vector3 WorldPosition => Transform.Position;
+    public Transform PawnGraphicsRoot => Transform;
+
+    /// <summary>The number of the walkable area the pawn stands in.</summary>
+    public uint CurrentPathGraphArea => _currentPathGraphArea;
+
+    public TransitMode TransitMode
+    {
+        get => _transitMode;
+        set
+        {
+            // Without a vehicle there is only one way to go.
+            _transitMode = TransitMode.Parkour;
+            _motor.SetMotorConfig(_parkourMotorConfig, null);
+            _motor.TransitMode = _transitMode;
+            OnTransitModeChanged?.Invoke(_transitMode);
+        }
+    }
+
+    public void RegisterPawnGraphics(PawnGraphics graphics)
+    {
+        _graphics = graphics;
+        _motor.Graphics = graphics;
+    }
+
+    public void Teleport(Transform target) => Teleport(target.Position, target.Rotation);
+
+    public void Teleport(Vector3 position, Quaternion rotation, bool requestFade = false)
+    {
+        if (Alive(_graphics))
+            _graphics.ClearGroundAudio();
+        if (requestFade)
+            _motor.TeleportPawnWithFade(new(position, rotation));
+        else
+            _motor.Teleport(position, rotation);
+    }
+
+    public void EnteredArea()
+    {
+        FetchAndSetCurrentPathGraphArea();
+        ComeToRest();
+    }
+
+    public void ExitedArea()
+    {
+        DeathHandler?.Cancel();
+        (_motor.InRagdollMode, _motor.PlatformSeated) = (false, false);
+        ComeToRest();
+    }
+
+    /// <summary>While a popup is open the pawn gets no new speed.</summary>
+    public void SetScreenActive(bool active) => _motor.SetScreenActive(active);
+
+    public void StartWordMinigame()
+    {
+        if (Alive(_graphics))
+            _graphics.ClearGroundAudio();
+        Enabled = false;
+        _motor.KillVelocity();
+        _motor.Enabled = false;
+        _motor.Rigidbody.IsKinematic = true;
+    }
+
+    public void StopWordMinigame()
+    {
+        Enabled = true;
+        _motor.Enabled = true;
+        _motor.Rigidbody.IsKinematic = false;
+        _motor.KillVelocity();
+    }
+
+    public void IntersectWithGrindObject(IGrindObject grindObject) => _motor.GrindOn(grindObject);
+
+    public void FetchAndSetCurrentPathGraphArea()
+    {
+        _pollCurrentPathGraphTime = 0;
+        if (Navigation.Nearest(WorldPosition) is { } node)
+            _currentPathGraphArea = (uint)node.Area;
+    }
+
+    protected override void OnCreated()
+    {
+        _motor = Get<PawnMotor>()!;
+        _motor.OnGrounded += FetchAndSetCurrentPathGraphArea;
+    }
+
+    protected override void OnStarted() => TransitMode = _transitMode;
+
+    protected override void OnLateFrame()
+    {
+        _pollCurrentPathGraphTime += Time.Delta;
+        if (_pollCurrentPathGraphTime > _pollCurrentPathGraphDelay)
+            FetchAndSetCurrentPathGraphArea();
+    }
+
+    private void ComeToRest()
+    {
+        _motor.Rigidbody.IsKinematic = false;
+        _motor.KillVelocity();
+        if (Alive(_graphics))
+            _graphics.PawnReset();
+    }
+}

@@ -1,0 +1,87 @@
+namespace Vorn.Project.Pawn;
+
+/// <summary>Moves the pawn behind a faded screen, and remembers where it stood safely.</summary>
+public sealed class PawnTeleporter(PawnController pawnController, PawnInputController pawnInputController, ScreenFaderView screenFader)
+{
+    private readonly PawnController _pawnController = pawnController;
+    private readonly PawnInputController _pawnInputController = pawnInputController;
+    private readonly ScreenFaderView _screenFader = screenFader;
+
+    /// <summary>What the running teleport still owes its callers.</summary>
+    private Action? _unfinished;
+
+    public readonly record struct TeleportData(Vector3 Position, Quaternion Rotation)
+    {
+        public TeleportData(Transform place) : this(place.Position, place.Rotation) { }
+    }
+
+    /// <param name="FreelookCameraY">0 on the camera's bottom orbit, 1 on the top one.</param>
+    public readonly record struct CameraTeleportData(Quaternion Rotation, float FreelookCameraY);
+
+    public TeleportData NextSafeRespawnCandidate { get; set; }
+
+    /// <summary>The place recorded before the latest, which may be the very edge the pawn fell from.</summary>
+    public TeleportData SafeRespawn { get; set; }
+    public CameraTeleportData NextSafeRespawnCamera { get; set; }
+    public CameraTeleportData SafeRespawnCamera { get; set; }
+
+    /// <summary>Where pawns begin in the current zone.</summary>
+    public TeleportData SpawnLocation { get; set; }
+
+    public void RecordSafeSpawnPosition(TeleportData pawnData, Quaternion cameraRotation)
+    {
+        (SafeRespawn, SafeRespawnCamera) = (NextSafeRespawnCandidate, NextSafeRespawnCamera);
+        NextSafeRespawnCandidate = pawnData;
+        NextSafeRespawnCamera = new(cameraRotation, _pawnInputController.FreeLookCamera?.Height.Value ?? 0.5f);
+    }
+
+    /// <summary>Refused, and answered with false, while the player is not in control.</summary>
+    public bool RespawnToLastKnownGoodPositionWithFade(Action? onFadeInCallback) => Respawn(SafeRespawn, onFadeInCallback);
+
+    /// <inheritdoc cref="RespawnToLastKnownGoodPositionWithFade"/>
+    public bool RespawnAtZoneSpawnLocationWithFade(Action? onFadeInCallback) => Respawn(SpawnLocation, onFadeInCallback);
+
+    /// <param name="fadeOutDurationOverride">0 takes the time of the motor's configuration; so does the one for fading in.</param>
+    /// <param name="onFadeIn">The picture is clear again.</param>
+    /// <param name="onFadeOut">The screen is covered and the pawn stands at its new place.</param>
+    public void TeleportPawnWithFade(TeleportData data, float fadeDelay, float fadeOutDurationOverride, float fadeInDurationOverride, Action? onFadeIn, Action? onFadeOut)
+    {
+        Finish();
+        var usual = _pawnController.Motor.ResetPositionScreenFadeTime;
+        _pawnInputController.InControl = false;
+        _unfinished = () =>
+        {
+            onFadeOut?.Invoke();
+            onFadeIn?.Invoke();
+        };
+        _screenFader.FadeOut(fadeDelay, fadeOutDurationOverride > 0 ? fadeOutDurationOverride : usual, () =>
+        {
+            // Before the first safe place there is no camera to go back to.
+            _pawnController.Motor.Teleport(data.Position, data.Rotation, SafeRespawnCamera.Rotation == default ? null : SafeRespawnCamera);
+            _pawnController.Motor.KillVelocity();
+            _unfinished = onFadeIn;
+            onFadeOut?.Invoke();
+            _screenFader.FadeIn(fadeInDurationOverride > 0 ? fadeInDurationOverride : usual, () =>
+            {
+                _pawnInputController.InControl = true;
+                Finish();
+            });
+        });
+    }
+
+    /// <summary>Ends a running teleport where it is: nobody waits for ever on a fade that another one cut off.</summary>
+    public void Finish()
+    {
+        var owed = _unfinished;
+        _unfinished = null;
+        owed?.Invoke();
+    }
+
+    private bool Respawn(TeleportData place, Action? onFadeIn)
+    {
+        if (!_pawnInputController.InControl)
+            return false;
+        TeleportPawnWithFade(place, 0, 0, 0, onFadeIn, null);
+        return true;
+    }
+}
