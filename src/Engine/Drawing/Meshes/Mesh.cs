@@ -28,6 +28,9 @@ public sealed class Mesh : Asset
     public ReadOnlySpan<MeshVertex> Vertices => _vertices;
     public ReadOnlySpan<int> Triangles => _triangles;
 
+    /// <summary>Level water: it moves, mirrors the sky and foams where <see cref="MeshVertex.Openness"/> is low.</summary>
+    public bool IsWater { get; init; }
+
     /// <summary>For large ground that nobody reads again: keeps no copy in memory once the graphics card has its own.</summary>
     public bool ForgetOnceDrawn { get; init; }
 

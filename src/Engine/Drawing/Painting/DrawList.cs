@@ -10,6 +10,7 @@ internal sealed class DrawList
 
     /// <summary>Ground that stands where it was built.</summary>
     public List<Mesh> Ground { get; } = [];
+    public List<Mesh> Water { get; } = [];
     public MeshBatch Solid { get; } = new();
     public MeshBatch Outlined { get; } = new();
     public MeshBatch SeeThrough { get; } = new();
@@ -19,6 +20,7 @@ internal sealed class DrawList
     {
         View = new(camera);
         Ground.Clear();
+        Water.Clear();
         Solid.Clear();
         Outlined.Clear();
         SeeThrough.Clear();
@@ -58,7 +60,7 @@ internal sealed class DrawList
             return;
         if (renderer.IsGround)
         {
-            Ground.Add(mesh);
+            (mesh.IsWater ? Water : Ground).Add(mesh);
             return;
         }
         var material = renderer.SharedMaterial;

@@ -12,9 +12,10 @@ internal sealed unsafe class Painter
     private const int MostLights = 4;
 
     private readonly ShaderProgram _ground = new(["lit.vert"], ["fog.glsl", "tone.glsl", "lit.frag"]);
-    private readonly ShaderProgram _copies = new(["lit.vert"], ["fog.glsl", "tone.glsl", "lit.frag"], copies: true);
+    private readonly ShaderProgram _copies = new(["lit.vert"], ["fog.glsl", "tone.glsl", "lit.frag"], "COPIES");
+    private readonly ShaderProgram _water = new(["lit.vert"], ["fog.glsl", "tone.glsl", "lit.frag"], "WATER");
     private readonly ShaderProgram _groundDepth = new(["depth.vert"], ["depth.frag"]);
-    private readonly ShaderProgram _copiesDepth = new(["depth.vert"], ["depth.frag"], copies: true);
+    private readonly ShaderProgram _copiesDepth = new(["depth.vert"], ["depth.frag"], "COPIES");
     private readonly ShaderProgram _hull = new(["hull.vert"], ["hull.frag"]);
     private readonly ShaderProgram _sky = new(["sky.vert"], ["sky.frag"]);
     private readonly ShaderProgram _flat = new(["fog.glsl", "flat.vert"], ["flat.frag"]);
@@ -63,12 +64,14 @@ internal sealed unsafe class Painter
         Rlgl.DisableColorBlend();
         Rlgl.EnableBackfaceCulling();
         Light(_ground, stage, view);
-        foreach (var mesh in CollectionsMarshal.AsSpan(list.Ground))
-            foreach (var part in mesh.Parts)
-            {
-                part.Draw();
-                Count(part.TriangleCount);
-            }
+        Draw(list.Ground);
+        if (list.Water.Count > 0)
+        {
+            Light(_water, stage, view);
+            _water.Set("time", (float)(Time.Now % 3600));
+            _water.Set("zenith", stage.Mood.Zenith);
+            Draw(list.Water);
+        }
         Light(_copies, stage, view);
         Draw(list.Solid, list.Solid.Sort());
         if (list.Outlined.Count > 0)
@@ -95,6 +98,16 @@ internal sealed unsafe class Painter
         if (view.Camera.Target != null)
             Rlgl.DisableFramebuffer();
         Rlgl.Viewport(0, 0, Screen.Width, Screen.Height);
+    }
+
+    private void Draw(List<Mesh> ground)
+    {
+        foreach (var mesh in CollectionsMarshal.AsSpan(ground))
+            foreach (var part in mesh.Parts)
+            {
+                part.Draw();
+                Count(part.TriangleCount);
+            }
     }
 
     private static void Aim(Camera camera)

@@ -10,9 +10,10 @@ internal sealed unsafe class ShaderProgram
     private readonly Shader _shader;
 
     /// <param name="vertex">File names; what several programs share comes first.</param>
-    public ShaderProgram(string[] vertex, string[] fragment, bool copies = false)
+    /// <param name="kind">A word that the files ask for: COPIES or WATER.</param>
+    public ShaderProgram(string[] vertex, string[] fragment, string kind = "GROUND")
     {
-        _shader = Raylib.LoadShaderFromMemory(Source(vertex, copies), Source(fragment, copies));
+        _shader = Raylib.LoadShaderFromMemory(Source(vertex, kind), Source(fragment, kind));
         if (_shader.Id == Rlgl.GetShaderIdDefault())
             throw new InvalidOperationException($"The graphics card does not accept {vertex[^1]} and {fragment[^1]}; see the log.");
     }
@@ -61,8 +62,8 @@ internal sealed unsafe class ShaderProgram
         return place;
     }
 
-    private static string Source(string[] files, bool copies) =>
-        "#version 330\n" + (copies ? "#define COPIES\n" : "") + string.Concat(files.Select(Read));
+    private static string Source(string[] files, string kind) =>
+        $"#version 330\n#define {kind}\n" + string.Concat(files.Select(Read));
 
     private static string Read(string file)
     {

@@ -7,6 +7,9 @@ in vec2 edgeAndAlpha;
 out vec4 color;
 
 uniform vec3 sun, skyLight, groundLight;
+#ifdef WATER
+uniform vec3 zenith;
+#endif
 uniform float night;
 uniform ivec2 shadowSize;
 uniform sampler2D groundShadowMap, movingShadowMap;
@@ -34,10 +37,26 @@ float sunlit(sampler2D map, int size, vec3 p) {
     return sum / 9.0;
 }
 
+#ifdef WATER
+uniform float time;
+
+// Slow swell with small waves on it; far away only the swell is left.
+vec3 waves(vec2 p, float near) {
+    vec2 slope = vec2(cos(p.x * 0.35 + time * 0.7), cos(p.y * 0.31 - time * 0.6)) * 0.035;
+    slope += vec2(cos(dot(p, vec2(1.7, 0.9)) + time * 1.6), cos(dot(p, vec2(-0.8, 1.9)) + time * 1.4)) * 0.05 * near;
+    slope += vec2(cos(dot(p, vec2(3.9, -2.7)) - time * 2.3), cos(dot(p, vec2(2.9, 3.7)) + time * 2.1)) * 0.035 * near;
+    return normalize(vec3(-slope.x, 1.0, -slope.y));
+}
+#endif
+
 void main() {
     vec3 n = normalize(facing), v = eye - at;
     float distance = length(v);
     v /= distance;
+#ifdef WATER
+    float near = clamp(1.0 - distance / 90.0, 0.0, 1.0);
+    n = waves(at.xz, near);
+#endif
 
     float towardsSun = dot(n, sunDirection);
     float lit = clamp((towardsSun + 0.12) / 1.12, 0.0, 1.0);
@@ -66,6 +85,19 @@ void main() {
     vec3 c = albedo * received;
     c += sun * lit * pow(max(dot(n, normalize(v + sunDirection)), 0.0), 36.0) * 0.10;   // soft toy plastic
     c += around * pow(1.0 - max(dot(n, v), 0.0), 3.0) * edge * open;                   // sky on grazing edges
+#ifdef WATER
+    vec3 back = reflect(-v, n);
+    vec3 above = mix(horizon, zenith, pow(max(back.y, 0.0), 0.55));
+    float mirror = 0.06 + 0.62 * pow(1.0 - max(dot(n, v), 0.0), 4.0);
+    c = mix(c, above * above * 0.9, mirror * open);
+    c += sun * lit * pow(max(dot(back, sunDirection), 0.0), 180.0) * 0.8 * near;
+    // Light threads on the crests, and foam that breathes along walls.
+    vec2 q = at.xz * 1.15 + vec2(sin(at.z * 0.8 + time * 0.5), cos(at.x * 0.75 - time * 0.4)) * 0.8;
+    float thread = abs(sin(q.x) + sin(q.y * 1.13) + 0.5 * sin((q.x + q.y) * 0.7 + time * 0.3));
+    c += albedo * smoothstep(0.14, 0.0, thread) * 0.35 * near * (around + sun * lit);
+    float shore = smoothstep(0.80, 0.66, open + 0.035 * sin(time * 1.1 + at.x * 0.9 + at.z * 1.1));
+    c = mix(c, (around + sun * lit * 0.8) * 0.8, shore * 0.75 * near);
+#endif
     c = mix(c, albedo * 1.9, baked.z);
 
     vec4 air = fogBetween(v, distance);

@@ -13,7 +13,7 @@ public sealed class Town : Asset
         Name = plan.Name;
         Plan = plan;
         var site = TownBuilder.Build(plan);
-        Body = site.Body.BuildCells(Name, CellSize);
+        Body = [.. site.Body.BuildCells(Name, CellSize), .. site.Water.BuildCells(Name + " sea", CellSize * 4, isWater: true)];
         Detail = site.Detail.BuildCells(Name + " detail", CellSize);
         (Lamps, Moving, Solids) = (site.Lamps, site.Moving, new(plan));
     }

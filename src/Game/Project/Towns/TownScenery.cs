@@ -66,7 +66,8 @@ public sealed class TownScenery : Component
             TownEffects.Add(entity);
             return;
         }
-        entity.Add<MeshRenderer>().Mesh = part.Mesh;
+        var renderer = entity.Add<MeshRenderer>();
+        (renderer.Mesh, renderer.CastsShadow) = (part.Mesh, part.Name != "Clouds");
         entity.Add<TownMover>().Motion = part.Motion;
     }
 }

@@ -7,6 +7,8 @@ internal static class TownBuilder
     {
         var site = new TownSite(plan);
         TownHorizon.Hills(site);
+        TownHorizon.Sea(site.Water, plan);
+        site.AddMoving("Clouds", new(Spin: new(0, 0.12f, 0)), TownHorizon.Clouds);
         var houses = 0;
         foreach (var solid in plan.Solids)
             if (!solid.IsHidden)
@@ -26,7 +28,9 @@ internal static class TownBuilder
             TownPlaces.Build(site, place);
 
         site.Detail.Occluders.AddRange(site.Body.Occluders);
+        site.Water.Occluders.AddRange(site.Body.Occluders);
         LightBaker.Bake(site.Body, site.Lamps);
+        LightBaker.Bake(site.Water, site.Lamps);
         LightBaker.Bake(site.Detail, site.Lamps, rays: 12);
         return site;
     }

@@ -14,6 +14,26 @@ internal static class TownHorizon
             }
     }
 
+    /// <summary>Fine cells around the town, where quays shade the water, and coarse ones out to the horizon.</summary>
+    public static void Sea(MeshBuilder water, TownPlan plan)
+    {
+        if (plan.Sea is not { } level)
+            return;
+        const int Near = 144, Far = 720;
+        Cells(-Near, -Near, Near, Near, 4);
+        Cells(-Far, -Far, Far, -Near, 72);
+        Cells(-Far, Near, Far, Far, 72);
+        Cells(-Far, -Near, -Near, Near, 72);
+        Cells(Near, -Near, Far, Near, 72);
+
+        void Cells(int fromX, int fromZ, int toX, int toZ, int size)
+        {
+            for (var x = fromX; x < toX; x += size)
+                for (var z = fromZ; z < toZ; z += size)
+                    water.Quad(new(x, level, z), new(x + size, level, z), new(x + size, level, z + size), new(x, level, z + size), Vector3.UnitY);
+        }
+    }
+
     public static void Clouds(MeshBuilder clouds)
     {
         for (var i = 0; i < 16; i++)

@@ -86,16 +86,41 @@ internal static class TownProps
         }
     });
 
-    /// <summary>Slices along z, narrow at both ends, with a deck.</summary>
+    /// <summary>A round belly that runs out to a stem at both ends, with a light rim and a deck.</summary>
     private static void Hull(MeshBuilder boat, float length, float width, float height, MeshPaint paint)
     {
-        for (var i = -4; i <= 4; i++)
+        const int Ribs = 14;
+        // Half a rib from the keel to the rim: share of the width, share of the height.
+        ReadOnlySpan<Vector2> rib = [new(0.02f, 0), new(0.45f, 0.03f), new(0.8f, 0.25f), new(0.96f, 0.62f), new(1, 1), new(0.9f, 1.02f), new(0.86f, 0.8f)];
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            for (var line = 0; line + 1 < rib.Length; line++)
+            {
+                boat.Paint = line >= 4 ? TownColors.Trim : line == 3 ? paint.Lighter(0.12f) : paint;
+                for (var i = 0; i < Ribs; i++)
+                {
+                    var (a, b, c, d) = (At(i, rib[line]), At(i + 1, rib[line]), At(i + 1, rib[line + 1]), At(i, rib[line + 1]));
+                    var normal = Vector3.Normalize(Vector3.Cross(b - a + (c - d), d - a + (c - b)));
+                    // Inside the rim the faces look to the middle.
+                    var outwards = line < 5 ? new Vector3(side, line == 4 ? 3 : 0, 0) : new Vector3(-side, 0, 0);
+                    boat.Quad(a, b, c, d, Vector3.Dot(normal, outwards) < 0 ? -normal : normal);
+                }
+
+                Vector3 At(int i, Vector2 point)
+                {
+                    var along = i / (float)Ribs * 2 - 1;
+                    var belly = MathF.Sqrt(MathF.Max(0, 1 - MathF.Pow(MathF.Abs(along), 2.6f)));
+                    return new(side * width * belly * point.X, height * (point.Y + 0.35f * along * along), along * length);
+                }
+            }
+        boat.Paint = TownColors.Wood;
+        for (var i = -5; i < 5; i++)
         {
-            var share = i / 4.5f;
-            var half = width * MathF.Sqrt(1 - share * share * share * share * 0.95f);
-            boat.Box(0, height * 0.5f + share * share * 0.5f, share * length, half * 2, height, length * 0.27f, 0.1f, i % 2 == 0 ? paint : paint.Lighter(0.06f));
+            var (near, far) = (i / 6f, (i + 0.94f) / 6f);
+            boat.Quad(Deck(near, -1), Deck(near, 1), Deck(far, 1), Deck(far, -1), Vector3.UnitY);
         }
-        boat.Box(0, height + 0.05f, 0, width * 1.7f, 0.12f, length * 1.6f, 0.04f, TownColors.Wood);
+
+        Vector3 Deck(float along, int side) =>
+            new(side * width * 0.86f * MathF.Sqrt(1 - MathF.Pow(MathF.Abs(along), 2.6f)), height * (0.82f + 0.3f * along * along), along * length);
     }
 
     private static void Balloon(TownSite site) => site.AddMoving("Balloon", new(Bob: 0.5f, Sway: 2), balloon =>
