@@ -135,7 +135,7 @@ public sealed class LocalServices : IDisposable
             {
                 return;
             }
-            catch (IOException failure)
+            catch (Exception failure)
             {
                 // The port may need a moment until the system gives it back.
                 Console.Error.WriteLine($"The services can't take over yet: {failure.Message}");

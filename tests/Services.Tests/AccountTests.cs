@@ -67,6 +67,7 @@ public class AccountTests : ServicesTest
         Assert.NotNull(await device.ReadDocument($"profile-progression_v1/{child}"));
 
         Assert.Equal("ok", (await device.Delete("/account")).Outcome);
+        Assert.Equal("ok", (await device.Commit(new { document = $"profile-progression_v1/{child}", update = new[] { new { path = new[] { "Coins" }, value = 6 } } })).Outcome);
         Assert.Null(await device.ReadDocument($"profile-progression_v1/{child}"));
         Assert.Equal("NotFound", (await device.Get("/account")).Outcome);
         Assert.Equal("Unauthorized", (await device.Get("/users")).Outcome);

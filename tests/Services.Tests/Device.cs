@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Net;
 using System.Net.Http.Headers;
 using System.Text.Json.Nodes;
@@ -22,6 +23,8 @@ public sealed class Device(string address)
     public Task<Reply> Put(string path, object body) => Send(HttpMethod.Put, path, body);
 
     public Task<Reply> Delete(string path) => Send(HttpMethod.Delete, path, null);
+
+    public TimeSpan SlowestAnswer { get; private set; }
 
     /// <summary>Makes an anonymous family with one child and gives the child's guid.</summary>
     public async Task<string> StartFamily(string name = "Ann")
@@ -49,6 +52,14 @@ public sealed class Device(string address)
         return JsonNode.Parse((string)(await Post($"//functions/{name}", new { data })).Json["data"]!)!;
     }
 
+    public async Task<DocumentListening> Listen(string path)
+    {
+        using var request = new HttpRequestMessage(HttpMethod.Get, $"{address}/database/listen/{path}");
+        request.Headers.Authorization = new("Bearer", IdToken);
+        var response = await Http.SendAsync(request, HttpCompletionOption.ResponseHeadersRead);
+        return new(response, new(await response.Content.ReadAsStreamAsync()));
+    }
+
     /// <summary>A path with two slashes is not one of the backend's.</summary>
     private async Task<Reply> Send(HttpMethod method, string path, object? body, params (string Name, string Value)[] headers)
     {
@@ -62,7 +73,10 @@ public sealed class Device(string address)
             request.Headers.Add(name, value);
         if (body != null)
             request.Content = new StringContent(body as string ?? System.Text.Json.JsonSerializer.Serialize(body), new MediaTypeHeaderValue("application/json"));
+        var watch = Stopwatch.StartNew();
         using var response = await Http.SendAsync(request);
+        if (watch.Elapsed > SlowestAnswer)
+            SlowestAnswer = watch.Elapsed;
         if (response.Headers.TryGetValues("set-cookie", out var cookies))
             Token = cookies.Single().Split("access_token=")[1].Split(';')[0];
         return new(response.StatusCode, response.Content.Headers.ContentType?.ToString(), await response.Content.ReadAsStringAsync());

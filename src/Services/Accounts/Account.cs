@@ -5,12 +5,18 @@ namespace Vorn.Services;
 /// <summary>Which sign-in world an account belongs to. The names travel as they stand.</summary>
 internal enum AccountType { halvery, wonde, clever, edlink }
 
+/// <summary>How an account logs in; the game reads the number.</summary>
+internal enum AuthType { Anonymous = 0, Password = 1, Apple = 2, Other = 4 }
+
 /// <summary>A family, or one child's account at school.</summary>
 internal sealed record Account(
     long Id, string Guid, string? Email, string? Password, string? AnalyticsId, string? AppleId,
     AccountType Type, string Roles, bool EmailOptIn, DateTime CreatedAt, DateTime LastLogin)
 {
     public const string Anonymous = "ANONYMOUS";
+
+    public AuthType AuthType =>
+        Type != AccountType.halvery ? AuthType.Other : AppleId != null ? AuthType.Apple : Email != null ? AuthType.Password : AuthType.Anonymous;
 
     public static Account? Find(SqliteConnection connection, long id) =>
         connection.First($"SELECT * FROM accounts WHERE id = {id}", Read);
@@ -20,7 +26,7 @@ internal sealed record Account(
 
     public static Account Create(SqliteConnection connection, DateTime now, AccountType type = AccountType.halvery, string roles = "")
     {
-        var id = connection.Count($"""
+        var id = connection.Number($"""
             INSERT INTO accounts (guid, type, roles, email_opt_in, created_at, last_login)
             VALUES ({System.Guid.NewGuid().ToString()}, {(int)type}, {roles}, {false}, {now}, {now}) RETURNING id
             """);

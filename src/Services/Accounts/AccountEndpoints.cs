@@ -46,7 +46,7 @@ internal sealed class AccountEndpoints(
                 throw new ServiceFailure(FailureType.Duplicate, "This device already has an account.");
             return Account.Find(connection, account.Id)!;
         });
-        return logins.Answer(http, account, email == null ? AuthType.Anonymous : AuthType.Password, registered: true);
+        return logins.Welcome(http, account, registered: true);
     }
 
     private async Task<IResult> LogIn(AccountBody body, HttpContext http)
@@ -60,7 +60,7 @@ internal sealed class AccountEndpoints(
         var result = Passwords.VerifyHashedPassword("", account?.Password ?? NobodysPassword, body.Password ?? "");
         if (account?.Password == null || result == PasswordVerificationResult.Failed)
             throw new ServiceFailure(FailureType.Unauthorized, "The e-mail address or the password is wrong.");
-        return logins.Answer(http, await Enter(account.Id, body.DdnaId), AuthType.Password, withoutCookie: body.WithoutCookie);
+        return logins.Welcome(http, await Enter(account.Id, body.DdnaId), withoutCookie: body.WithoutCookie);
     }
 
     private async Task<IResult> LogInWithApple(AccountBody body, HttpContext http)
@@ -69,7 +69,7 @@ internal sealed class AccountEndpoints(
         var registers = string.Equals(http.Request.Headers["x-sso-registration"], "True", StringComparison.OrdinalIgnoreCase);
         var id = await database.Write(connection =>
         {
-            var known = connection.Count($"SELECT id FROM accounts WHERE apple_id = {identity}");
+            var known = connection.Number($"SELECT id FROM accounts WHERE apple_id = {identity}");
             if (registers && known != 0)
                 throw new ServiceFailure(FailureType.Duplicate, "There already is an account. Please sign in.");
             if (!registers && known == 0)
@@ -80,21 +80,21 @@ internal sealed class AccountEndpoints(
             connection.Run($"UPDATE accounts SET apple_id = {identity} WHERE id = {account.Id}");
             return account.Id;
         });
-        return logins.Answer(http, await Enter(id, body.DdnaId), AuthType.Apple, registers);
+        return logins.Welcome(http, await Enter(id, body.DdnaId), registers);
     }
 
     private async Task<IResult> LogInWithSchool(SchoolIdentity identity, AccountBody body, HttpContext http)
     {
         var (id, isNew) = await database.Write(connection =>
         {
-            var known = connection.Count($"SELECT id FROM accounts WHERE school_id = {identity.Id}");
+            var known = connection.Number($"SELECT id FROM accounts WHERE school_id = {identity.Id}");
             if (known != 0)
                 return (known, false);
             var account = Account.Create(connection, Now, identity.Provider, identity.Role);
             connection.Run($"UPDATE accounts SET school_id = {identity.Id} WHERE id = {account.Id}");
             return (account.Id, true);
         });
-        return logins.Answer(http, await Enter(id, body.DdnaId), AuthType.Other, isNew);
+        return logins.Welcome(http, await Enter(id, body.DdnaId), isNew);
     }
 
     private async Task<IResult> LinkApple(Caller caller, AccountBody body, HttpContext http)
@@ -107,7 +107,7 @@ internal sealed class AccountEndpoints(
             connection.Run($"UPDATE accounts SET apple_id = {identity} WHERE id = {caller.Account.Id}");
             return Account.Find(connection, caller.Account.Id)!;
         });
-        return logins.Answer(http, account, AuthType.Apple, withoutCookie: true);
+        return logins.Welcome(http, account, withoutCookie: true);
     }
 
     private async Task<IResult> Update(Caller caller, AccountBody body, HttpContext http)
@@ -126,7 +126,7 @@ internal sealed class AccountEndpoints(
                 TryBind(connection, id, body.DdnaId);
             return Account.Find(connection, id)!;
         });
-        return logins.Answer(http, account, account.Email == null ? AuthType.Anonymous : AuthType.Password);
+        return logins.Welcome(http, account);
     }
 
     private async Task<IResult> ResetPassword(HttpRequest request)

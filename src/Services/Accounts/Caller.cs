@@ -25,3 +25,22 @@ internal sealed record CallersChild(Child Child)
         return child?.AccountId == caller.Account.Id ? new(child) : throw ServiceFailure.NotFound("The child");
     }
 }
+
+/// <summary>
+/// The caller's child that a batch of events is about. For a child that is gone the batch is refused as invalid: the game
+/// then drops it, while "not found" would keep it from sending anything more.
+/// </summary>
+internal sealed record ReportedChild(Child Child)
+{
+    public static async ValueTask<ReportedChild> BindAsync(HttpContext http)
+    {
+        try
+        {
+            return new((await CallersChild.BindAsync(http)).Child);
+        }
+        catch (ServiceFailure failure) when (failure.Type == FailureType.NotFound)
+        {
+            throw ServiceFailure.Invalid("child", failure.Message);
+        }
+    }
+}

@@ -12,7 +12,7 @@ internal sealed class Mailbox(string folder, Vouchers vouchers, TimeProvider clo
             Hello!
 
             Somebody asked for a new password for your Rovlex account. If it was you, open this page within an hour:
-            {Page.Address(http, "set-password", secret)}
+            {Page.Root(http)}/set-password?token={secret}
 
             If it was not you, there is nothing to do: your old password stays.
             """);

@@ -29,7 +29,7 @@ internal sealed class TokenEndpoints(Database database, Logins logins, Vouchers 
         var guid = await vouchers.Take(HandOver, request.Query["query_token"].ToString());
         var account = database.Read(connection => connection.First($"SELECT * FROM accounts WHERE guid = {guid}", Account.Read))
             ?? throw new ServiceFailure(FailureType.Unauthorized, "This link is not valid any more. Please make a new one.");
-        logins.SetCookie(request.HttpContext, account, AuthType.Other);
+        logins.SetCookie(request.HttpContext, account);
         return Answer.Nothing;
     }
 

@@ -1,4 +1,5 @@
 using System.Text;
+using Microsoft.Data.Sqlite;
 
 namespace Vorn.Services;
 
@@ -54,6 +55,10 @@ internal sealed class DocumentEndpoints(
 
         await documents.Change((connection, changes) =>
         {
+            // The child may have been removed on another device. Its game goes on writing until it hears of that, and would
+            // ask the player to try again and again if it was refused.
+            if (user == null || !Exists(connection, user))
+                return;
             // The answer to the first sending may have been lost on its way.
             if (connection.Run($"INSERT OR IGNORE INTO commits (id, at) VALUES ({commit.Id}, {clock.GetUtcNow().UtcDateTime})") == 0)
                 return;
@@ -67,6 +72,9 @@ internal sealed class DocumentEndpoints(
         });
         return Answer.Nothing;
     }
+
+    private static bool Exists(SqliteConnection connection, DatabaseUser user) =>
+        connection.Any($"SELECT 1 FROM accounts WHERE guid = {user.Id}") && (user.Child == null || Child.Find(connection, user.Child) != null);
 
     private async Task Listen(string collection, string id, HttpContext http)
     {

@@ -3,7 +3,7 @@ namespace Vorn.Services;
 /// <summary>Turns whatever goes wrong in a call into an answer that the game can read.</summary>
 internal static class Refusals
 {
-    public static async Task Answer(HttpContext http, RequestDelegate next)
+    public static async Task Catch(HttpContext http, RequestDelegate next)
     {
         try
         {
@@ -39,6 +39,6 @@ internal static class Refusals
         if (http.Response.HasStarted)
             return;
         http.Response.StatusCode = status;
-        await Services.Answer.Json(answer).ExecuteAsync(http);
+        await Answer.Json(answer).ExecuteAsync(http);
     }
 }

@@ -1,5 +1,6 @@
 using System.Net;
 using Microsoft.AspNetCore.Http.Json;
+using Vorn.Services.Words;
 
 namespace Vorn.Services;
 
@@ -12,6 +13,7 @@ internal sealed class Server : IDisposable
     public Server(ServiceOptions options, int port, Switches switches)
     {
         _switches = switches;
+        var words = Path.Combine(options.ContentFolder, "words");
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel => kestrel.Listen(IPAddress.Loopback, port));
         builder.Services
@@ -25,19 +27,23 @@ internal sealed class Server : IDisposable
             .AddSingleton<IHostLifetime, NoLifetime>()
             .AddSingleton(options.Clock)
             .AddSingleton(switches)
-            .AddSingleton(new Database(Path.Combine(options.DataFolder, "services.db")))
-            .AddSingleton(new Tokens(Tokens.ReadOrMakeKey(Path.Combine(options.DataFolder, "signing.key")), options.Clock))
+            .AddSingleton(_ => new Database(Path.Combine(options.DataFolder, "services.db")))
+            .AddSingleton(_ => new Tokens(Tokens.ReadOrMakeKey(Path.Combine(options.DataFolder, "signing.key")), options.Clock))
             .AddSingleton<Vouchers>()
             .AddSingleton<Logins>()
             .AddSingleton<OutsideLogins>()
             .AddSingleton<DatabaseSignIn>()
             .AddSingleton<DocumentListeners>()
             .AddSingleton<DocumentStore>()
+            .AddSingleton(_ => WordBank.Load(words))
+            .AddSingleton(_ => VoiceArchive.Open(Path.Combine(words, "voice")))
+            .AddSingleton<WordEngine>()
+            .AddSingleton<ReportPage>()
             .AddSingleton(services => new Mailbox(Path.Combine(options.DataFolder, "outbox"), services.GetRequiredService<Vouchers>(), options.Clock));
 
         _app = builder.Build();
         _app.Use(next => http => switches.Apply(http, next));
-        _app.Use(next => http => Refusals.Answer(http, next));
+        _app.Use(next => http => Refusals.Catch(http, next));
         _app.UseRouting();
 
         var api = _app.MapGroup("/v3-1");
@@ -45,10 +51,14 @@ internal sealed class Server : IDisposable
         accounts.Map(api);
         Make<TokenEndpoints>().Map(api);
         Make<ChildEndpoints>().Map(api);
+        Make<WordEndpoints>().Map(api, _app);
+        Make<AssignmentEndpoints>().Map(api);
+        Make<ReportEndpoints>().Map(api, _app);
         Make<DocumentEndpoints>().Map(_app);
         Make<FriendFunctions>().Map(_app);
         Make<SetPasswordPage>(accounts).Map(_app);
         Make<AuthorisePage>().Map(_app);
+        api.MapPost("/nuvira/build-number", () => Answer.Json(new { BuildNumber = typeof(Server).Assembly.GetName().Version!.Major }));
         _app.Start();
     }
 

@@ -20,7 +20,11 @@ public sealed class Switches
     }
 
     /// <summary>The next commit to the document database is refused, other calls go on.</summary>
-    public void RefuseNextCommit() => Interlocked.Increment(ref _refusedCommits);
+    public void RefuseNextCommit()
+    {
+        lock (_lock)
+            _refusedCommits++;
+    }
 
     /// <summary>While this is set, calls arrive and get no answer.</summary>
     public bool Stalled

@@ -13,6 +13,8 @@ internal sealed class AuthorisePage(OutsideLogins outside)
     public void Map(IEndpointRouteBuilder app) => app.MapGet("/authorise/{provider}/{variant?}", async (AccountType provider, HttpRequest request) =>
     {
         var redirect = request.Query["redirect_uri"].ToString();
+        if (!Uri.TryCreate(redirect, UriKind.Absolute, out var address) || address.Scheme is "javascript" or "data" or "vbscript")
+            throw ServiceFailure.Invalid("redirect_uri", "This is no address to go back to.");
         var kind = request.Query["response_type"].ToString();
         var links = new List<string>();
         foreach (var (id, role, name) in People)

@@ -23,7 +23,6 @@ internal static class Page
 
     public static string Text(string? text) => HtmlEncoder.Default.Encode(text ?? "");
 
-    /// <summary>The address of a page that opens for whoever holds the secret.</summary>
-    public static string Address(HttpContext http, string page, string secret) =>
-        $"http://{http.Connection.LocalIpAddress}:{http.Connection.LocalPort}/{page}?token={secret}";
+    /// <summary>Where the services answer, as far as this caller is concerned.</summary>
+    public static string Root(HttpContext http) => $"http://{http.Connection.LocalIpAddress}:{http.Connection.LocalPort}";
 }

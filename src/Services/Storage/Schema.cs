@@ -32,6 +32,7 @@ internal static class Schema
             locale TEXT NOT NULL,
             gamer_tag TEXT,
             gamer_tag_key TEXT UNIQUE,
+            day_end INTEGER,
             created_at INTEGER NOT NULL);
         CREATE INDEX children_of_account ON children (account);
 
@@ -45,16 +46,16 @@ internal static class Schema
             child TEXT NOT NULL REFERENCES children (guid) ON DELETE CASCADE,
             word TEXT NOT NULL,
             completed TEXT NOT NULL,
-            next TEXT,
-            due_at INTEGER,
+            step INTEGER NOT NULL,
+            due_at INTEGER NOT NULL,
             met_at INTEGER NOT NULL,
             PRIMARY KEY (child, word)) WITHOUT ROWID;
 
         CREATE TABLE answers (
             event TEXT NOT NULL,
             child TEXT NOT NULL REFERENCES children (guid) ON DELETE CASCADE,
-            word TEXT,
-            activity TEXT,
+            word TEXT NOT NULL,
+            activity TEXT NOT NULL,
             success INTEGER NOT NULL,
             at INTEGER NOT NULL,
             PRIMARY KEY (child, event)) WITHOUT ROWID;
@@ -82,7 +83,7 @@ internal static class Schema
     public static void Apply(SqliteConnection connection)
     {
         using var transaction = connection.BeginTransaction();
-        var version = (int)connection.Count($"PRAGMA user_version");
+        var version = (int)connection.Number($"PRAGMA user_version");
         if (version > Steps.Length)
             throw new InvalidOperationException("The data was written by a newer version of the services.");
         foreach (var step in Steps[version..])

@@ -33,7 +33,7 @@ internal static class Sql
 
     public static bool Any(this SqliteConnection connection, FormattableString sql) => connection.First(sql, _ => true);
 
-    public static long Count(this SqliteConnection connection, FormattableString sql) => connection.First(sql, row => row.GetInt64(0));
+    public static long Number(this SqliteConnection connection, FormattableString sql) => connection.First(sql, row => row.GetInt64(0));
 
     /// <summary>The value in this column, null when there is none.</summary>
     public static string? Text(this SqliteDataReader row, string column) => row[column] as string;

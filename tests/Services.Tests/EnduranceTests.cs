@@ -1,0 +1,92 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using Xunit.Abstractions;
+
+namespace Vorn.Services.Tests;
+
+public class EnduranceTests(ITestOutputHelper output) : ServicesTest
+{
+    [Fact]
+    public async Task Two_hundred_devices_play_a_day_at_once()
+    {
+        const int Devices = 200, Answers = 20;
+        var slowest = new ConcurrentBag<double>();
+        var watch = Stopwatch.StartNew();
+        await Task.WhenAll(Enumerable.Range(0, Devices).Select(number => Task.Run(async () =>
+        {
+            var device = NewDevice();
+            var child = await device.StartFamily($"Child {number}");
+            await device.SignInToDatabase(child);
+            var path = $"profile-progression_v1/{child}";
+            await device.Commit(new { document = path, set = new { Name = number, Words = new { } } });
+            var words = (await device.Get($"/nuvira/content/{child}?new_word_count=6", ("now_dt", "2026-03-02T03:00:00Z"))).Json.AsArray();
+            for (var i = 0; i < Answers; i++)
+            {
+                var word = (string)words[i % words.Count]!["id"]!;
+                await device.Post($"/users/{child}/activity", $$"""
+                    [{"eventId":"{{i}}","targetId":"{{word}}","activity":"AssembleSyllables","success":true,"endDt":"2026-03-01T12:00:{{i:00}}Z"}]
+                    """);
+                await device.Commit(new { document = path, update = new[] { new { path = new[] { "Words", $"{i}" }, value = number } } });
+            }
+
+            var kept = await device.ReadDocument(path);
+            Assert.Equal(number, (int)kept!["Name"]!);
+            Assert.Equal(Enumerable.Repeat(number, Answers), kept["Words"]!.AsObject().Select(word => (int)word.Value!));
+            Assert.Equal(words.Count, (int)(await device.Get($"/nuvira/word-stats/{child}")).Json["practisedTotal"]!);
+            Assert.Equal($"Child {number}", (string)(await device.Get($"/users/{child}")).Json["name"]!);
+            slowest.Add(device.SlowestAnswer.TotalMilliseconds);
+        })));
+        output.WriteLine($"{Devices} devices in {watch.Elapsed.TotalSeconds:0.0} s, slowest answer after {slowest.Max():0} ms");
+        Assert.InRange(slowest.Max(), 0, 1000);
+    }
+
+    [Fact]
+    public async Task A_killed_process_loses_no_acknowledged_write()
+    {
+        var folder = Path.Combine(Options.DataFolder, "killed");
+        using var process = Run(folder);
+        var address = (await process.StandardOutput.ReadLineAsync())!.Split(' ').First(word => word.StartsWith("http")).TrimEnd('.');
+        var device = new Device(address);
+        var child = await device.StartFamily();
+        await device.SignInToDatabase(child);
+        var path = $"profile-progression_v1/{child}";
+        await device.Commit(new { document = path, set = new { Count = 0 } });
+
+        var acknowledged = 0;
+        var writing = Task.Run(async () =>
+        {
+            for (var count = 1; ; count++)
+            {
+                await device.Commit(new { document = path, update = new[] { new { path = new[] { "Count" }, value = count } } });
+                acknowledged = count;
+            }
+        });
+        await Task.Delay(300);
+        process.Kill();
+        await Assert.ThrowsAsync<HttpRequestException>(() => writing);
+
+        using var again = LocalServices.Start(new() { DataFolder = folder });
+        Assert.Equal(address, again.Address);
+        Assert.InRange((int)(await device.ReadDocument(path))!["Count"]!, Math.Max(1, acknowledged), acknowledged + 1);
+    }
+
+    [Fact]
+    public async Task A_second_instance_uses_the_first_and_takes_its_place()
+    {
+        using var second = LocalServices.Start(Options);
+        Assert.False(second.RunsHere);
+        Assert.Equal(Services.Address, second.Address);
+        var device = NewDevice();
+        await device.StartFamily();
+
+        Services.Dispose();
+        for (var wait = 0; wait < 100 && !second.RunsHere; wait++)
+            await Task.Delay(50);
+        Assert.Single((await device.Get("/users")).Json.AsArray());
+    }
+
+    private static Process Run(string folder) => Process.Start(new ProcessStartInfo("dotnet", [typeof(LocalServices).Assembly.Location, folder])
+    {
+        RedirectStandardOutput = true,
+    })!;
+}

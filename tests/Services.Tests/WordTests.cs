@@ -1,0 +1,109 @@
+using System.Text.Json.Nodes;
+
+namespace Vorn.Services.Tests;
+
+public class WordTests : ServicesTest
+{
+    private static readonly DateTime FirstDayEnd = new(2026, 3, 2, 3, 0, 0, DateTimeKind.Utc);
+
+    [Fact]
+    public async Task Words_come_back_on_schedule_and_a_batch_counts_once()
+    {
+        var device = NewDevice();
+        var child = await device.StartFamily();
+        var today = await Today(device, child, FirstDayEnd, newWords: 3);
+        Assert.Equal(3, today.Count);
+        var word = today[0]!;
+        var id = (string)word["id"]!;
+        Assert.Empty(word["completedActivities"]!.AsArray());
+        Assert.Equal(2, word["availableActivities"]!.AsArray().Count);
+        Assert.Equal(id, string.Concat(word["syllables"]!.AsArray().Select(syllable => (string)syllable!["text"]!)));
+
+        // On which days the word is practised when the child solves whatever is offered.
+        var days = new List<int>();
+        for (var day = 0; day < 70; day++)
+        {
+            var dayEnd = FirstDayEnd.AddDays(day);
+            while (await Offered(dayEnd) is { } practice)
+            {
+                days.Add(day);
+                var answer = Answer(id, practice, dayEnd.AddHours(-8));
+                await device.Post($"/users/{child}/activity", $"[{Answer(id, practice, dayEnd.AddHours(-9), success: false)},{answer}]");
+                Assert.Equal("ok", (await device.Post($"/users/{child}/activity", $"[{answer}]")).Outcome);
+            }
+            // Once more for fun, which must not use up a step.
+            await device.Post($"/users/{child}/activity", $"[{Answer(id, "AssembleSyllables", dayEnd.AddHours(-7))}]");
+        }
+        Assert.Equal([0, 0, 1, 3, 7, 15, 31, 63], days);
+        Assert.Equal("""{"practisedTotal":1,"masteredTotal":1}""", (await device.Get($"/nuvira/word-stats/{child}")).Text);
+
+        async Task<string?> Offered(DateTime dayEnd) => (string?)(await Today(device, child, dayEnd, newWords: 3))
+            .FirstOrDefault(offered => (string)offered!["id"]! == id)?["availableActivities"]![0];
+    }
+
+    [Fact]
+    public async Task Each_child_has_its_own_words_and_quiz()
+    {
+        var device = NewDevice();
+        var (ann, bob) = (await device.StartFamily(), (string)(await device.Post("/users", new { name = "Bob", reading_age = 11, locale = "UK" })).Json["guid"]!);
+        var words = (await Today(device, ann, FirstDayEnd, 8)).Select(word => (string)word!["id"]!).ToList();
+        Assert.Empty((await Today(device, bob, FirstDayEnd, 8)).Select(word => (string)word!["id"]!).Intersect(words));
+        await device.Post($"/users/{ann}/activity", $"[{string.Join(',', words.Select(word => Answer(word, "AssembleSyllables", FirstDayEnd.AddHours(-5))))}]");
+
+        var quiz = (await device.Get($"/nuvira/pop-quiz/{ann}", ("locale", "US"))).Json.AsArray();
+        Assert.Equal(5, quiz.Count);
+        Assert.All(quiz, word => Assert.StartsWith("PopQuiz", (string)word!["availableActivities"]!.AsArray().Single()!));
+        Assert.Empty((await device.Get($"/nuvira/pop-quiz/{bob}", ("locale", "UK"))).Json.AsArray());
+
+        var page = (await device.Get($"/nuvira/completed/{ann}?page=2&pageSize=5", ("locale", "US"))).Json;
+        Assert.Equal((3, 8, 2), (page["data"]!.AsArray().Count, (int)page["paging"]!["totalWords"]!, (int)page["paging"]!["totalPages"]!));
+        Assert.Equal("Validation", (await device.Get($"/nuvira/content/{ann}?new_word_count=3")).Outcome);
+
+        var byId = (await device.Get($"/nuvira/words?wordIds={words[0]}&wordIds=nonsense", ("locale", "US"))).Json;
+        Assert.Equal(words[0], (string)byId["data"]![words[0]]!["fullWord"]!["text"]!);
+        Assert.Equal("nonsense", (string)byId["errors"]![0]!["id"]!);
+    }
+
+    [Fact]
+    public async Task Events_never_stop_the_sender()
+    {
+        var device = NewDevice();
+        var child = await device.StartFamily();
+        foreach (var path in new[] { $"/users/{child}/activity", $"/nuvira/report/{child}" })
+        {
+            Assert.Equal("ok", (await device.Post(path, """[{"eventId":5},{"success":"?"},7,{}]""")).Outcome);
+            Assert.Equal("Validation", (await device.Post(path, "{}")).Outcome);
+            Assert.Equal("Validation", (await device.Post(path.Replace(child, Guid.NewGuid().ToString()), "[]")).Outcome);
+        }
+    }
+
+    [Fact]
+    public async Task Parents_read_what_their_children_did()
+    {
+        var device = NewDevice();
+        var child = await device.StartFamily("<Ann>");
+        await device.Post($"/users/{child}/activity", $"[{Answer("giggle", "AssembleSyllables", FirstDayEnd)},{Answer("giggle", "MatchSynonyms", FirstDayEnd, false)}]");
+        const string Played = """[{"eventId":"1","eventDt":"2026-03-01T10:00:00Z","type":"timePlayed","data":{"startDt":"2026-03-01T10:00:00Z","endDt":"2026-03-01T10:25:00Z"}}]""";
+        await device.Post($"/nuvira/report/{child}", Played);
+        await device.Post($"/nuvira/report/{child}", Played);
+
+        var url = (string)(await device.Get("/nuvira/report/access")).Json["url"]!;
+        var page = await new HttpClient().GetStringAsync(url);
+        foreach (var text in new[] { "&lt;Ann&gt;", "giggle", "25 minutes", "50 %" })
+            Assert.Contains(text, page);
+        Assert.DoesNotContain("Ann", await new HttpClient().GetStringAsync(url + "x"));
+    }
+
+    private static async Task<JsonArray> Today(Device device, string child, DateTime dayEnd, int newWords) =>
+        (await device.Get($"/nuvira/content/{child}?new_word_count={newWords}", ("locale", "US"), ("now_dt", dayEnd.ToString("O")))).Json.AsArray();
+
+    private static string Answer(string word, string practice, DateTime at, bool success = true) => new JsonObject
+    {
+        ["targetId"] = word,
+        ["success"] = success,
+        ["endDt"] = at,
+        ["startDt"] = at,
+        ["activity"] = practice,
+        ["eventId"] = Guid.NewGuid().ToString(),
+    }.ToJsonString();
+}
