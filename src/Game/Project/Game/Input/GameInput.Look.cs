@@ -1,0 +1,70 @@
+namespace Vorn.Project.Game;
+
+/// <summary>Turning the camera, and who holds the mouse.</summary>
+public sealed partial class GameInput
+{
+    /// <summary>A held stick says the same in every frame, a mouse only what it moved since the last one.</summary>
+    private const float FramesASecond = 60;
+
+    /// <summary>The settings' slider runs over this range.</summary>
+    public const float MinimumMouseSensitivityFactor = 0.2f;
+    public const float MaximumMouseSensitivityFactor = 5;
+
+    private bool _mousePanning;
+    private bool _gamepadCameraPanning;
+    private Vector2 _mouseMovement;
+    private Vector2 _gamepadCameraPanThisFramePosition;
+
+    /// <summary>Keyboard and mouse instead of fingers.</summary>
+    public static bool DesktopModeEnabled => PlatformDetectionUtilities.GetDeviceOS() is DeviceOS.StandaloneWindows or DeviceOS.Chromebook;
+
+    public float DesktopMouseSensitivitySetting { get; set; } = 1;
+
+    public void CaptureMouseAndUpdateHudElements()
+    {
+        SetMouseCaptured(DesktopModeEnabled);
+        (_mousePanning, _mouseMovement) = (DesktopModeEnabled, default);
+    }
+
+    public void ReleaseMouseAndStopCameraPan()
+    {
+        if (!DesktopModeEnabled)
+            return;
+        SetMouseCaptured(false);
+        StopCameraPan();
+    }
+
+    public static void SetMouseCaptured(bool captured) => (Input.CursorLocked, Input.CursorVisible) = (captured, !captured);
+
+    private void StopCameraPan()
+    {
+        (_mousePanning, _mouseMovement) = (false, default);
+        if (_initialized)
+            _pawnInputController.LookInput?.ReleaseMouseInput();
+    }
+
+    private void ReadLook()
+    {
+        if (!IsInputEnabled(DisabledInput.CameraPan))
+        {
+            _pawnInputController.LookInput?.ReleaseMouseInput();
+            return;
+        }
+        var pan = _onGamepadCameraPanInputAction.Value;
+        _gamepadCameraPanning = pan.LengthSquared() >= 1e-10f;
+        _gamepadCameraPanThisFramePosition = pan * (_config.GamepadCameraPanSensitivity * Time.UnscaledDelta * FramesASecond);
+        if (DesktopModeEnabled && _mousePanning)
+            _mouseMovement = _onMouseMovementInputAction.Value * (_config.MouseCameraPanSensitivity * DesktopMouseSensitivitySetting);
+    }
+
+    private void HandOverLook()
+    {
+        if (_pawnInputController.LookInput is not { } look)
+            return;
+        if (_gamepadCameraPanning && _mouseMovement == default)
+            look.HandleMouseButtonNonTouchInput(default, _gamepadCameraPanThisFramePosition);
+        else if (DesktopModeEnabled && _mousePanning)
+            look.HandleMouseButtonNonTouchInput(default, _mouseMovement);
+        _mouseMovement = default;
+    }
+}

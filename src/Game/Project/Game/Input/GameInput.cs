@@ -1,0 +1,155 @@
+using Vorn.Core.Interaction;
+using Vorn.Project.Pawn;
+
+namespace Vorn.Project.Game;
+
+/// <summary>
+/// The one door through which the player's input enters the game: reads the action maps, steers pawn and camera,
+/// and keeps what is switched off just now.
+/// </summary>
+[RunOrder(10)]
+public sealed partial class GameInput : Component, IScreenMouse
+{
+    public enum ActionMaps { PawnActions, LookInput, UI }
+
+    [Flags]
+    public enum DisabledInput
+    {
+        None = 0,
+        Movement = 2,
+        CameraPan = 4,
+        Interact = 8,
+        Jump = 16,
+        SwitchTransitMode = 32,
+        ToggleMainMenu = 64,
+        AllButMovement = ~Movement,
+        AllButCameraPan = ~CameraPan,
+        AllButInteractAndCameraPan = ~(Interact | CameraPan),
+        AllButToggleMainMenu = ~ToggleMainMenu,
+        AllButSwitchTransitMode = ~SwitchTransitMode,
+        AllButCameraPanAndJump = ~(CameraPan | Jump),
+        AllButCameraPanAndSwitchTransitMode = ~(CameraPan | SwitchTransitMode),
+        AllButMovementAndCameraPanAndJump = ~(Movement | CameraPan | Jump),
+        All = -1,
+    }
+
+    [Authored] private GameInputConfig _config = new();
+    [Authored] private InputAction _movementInputAction = null!;
+    [Authored] private InputAction _jumpInputAction = null!;
+    [Authored] private InputAction _onGamepadCameraPanInputAction = null!;
+    [Authored] private InputAction _onMouseMovementInputAction = null!;
+    [Authored] private InputAction _onGoBackUI = null!;
+
+    /// <summary>The stick of the touch layout.</summary>
+    [Authored] private VirtualJoystick? _virtualJoystick;
+
+    private readonly InputMap[] _maps = [Input.Map("PawnActions"), Input.Map("LookInput"), Input.Map("UIActions")];
+    private readonly List<string> _inputStateLog = [];
+    private PawnController _pawnController = null!;
+    private PawnInputController _pawnInputController = null!;
+    private DurationTimer _onJumpTimer = null!;
+    private DurationTimer _onDeclineHudTimer = null!;
+    private DisabledInput _disabledInput = DisabledInput.All;
+    private bool _initialized;
+
+    /// <summary>The last one created.</summary>
+    public static GameInput? Instance { get; private set; }
+
+    /// <summary>Until this call the hub is deaf.</summary>
+    public void Construct(PawnController pawnController, PawnInputController pawnInputController)
+    {
+        (_pawnController, _pawnInputController) = (pawnController, pawnInputController);
+        (_onJumpTimer, _onDeclineHudTimer) = (new(_config.JumpTimerDuration), new(_config.DeclineHUDTimerDuration));
+        SetActionMapEnabledState(ActionMaps.PawnActions, false);
+        SetActionMapEnabledState(ActionMaps.UI, true);
+        SetActionMapEnabledState(ActionMaps.LookInput, true);
+        _initialized = true;
+    }
+
+    public void SetActionMapEnabledState(ActionMaps map, bool enabled)
+    {
+        if (!Enum.IsDefined(map))
+            throw new ArgumentOutOfRangeException(nameof(map), map, null);
+        if (map == ActionMaps.LookInput && !enabled)
+            StopCameraPan();
+        _maps[(int)map].Enabled = enabled;
+    }
+
+    public bool IsInputEnabled(DisabledInput input) =>
+        _initialized && _pawnInputController.InControl && (_disabledInput & input) == 0;
+
+    /// <summary>Replaces what was switched off before: the last caller wins.</summary>
+    public void SetDisabledInputState(DisabledInput type, string source)
+    {
+        _disabledInput = type;
+        if ((type & DisabledInput.CameraPan) != 0)
+            StopCameraPan();
+        _inputStateLog.Add($"DisableInput - type {type}, source: [{source}], resulting disabledState: {_disabledInput}");
+        if (_inputStateLog.Count > 200)
+            _inputStateLog.RemoveAt(0);
+    }
+
+    public void PrintInputStateLog()
+    {
+        Log.Info($"InputStateLog changes recorded: {_inputStateLog.Count}");
+        foreach (var line in _inputStateLog)
+            Log.Info(line);
+    }
+
+    /// <summary>Presses on the interface are ignored for a moment, so that the one that opened a screen does not also close it.</summary>
+    public void TriggerUIActionGracePeriod(float customDuration) =>
+        _onDeclineHudTimer.Reset(customDuration > 0 ? customDuration : _config.DeclineHUDTimerDuration);
+
+    public void Jump()
+    {
+        if (!IsInputEnabled(DisabledInput.Jump))
+            return;
+        _pawnController.Motor.Jump();
+        _onJumpTimer.Reset();
+    }
+
+    public void KillVelocity() => _pawnController.Motor.KillVelocity();
+
+    protected override void OnCreated() => Instance = this;
+
+    protected override void OnFrame()
+    {
+        if (!_initialized)
+            return;
+        ReadLook();
+        _pawnInputController.SetInputState(ReadMovement());
+        if (_jumpInputAction.WasPressed && _onJumpTimer.HasElapsed)
+            Jump();
+        if (_onGoBackUI.WasPressed && _onDeclineHudTimer.HasElapsed)
+        {
+            _onDeclineHudTimer.Reset(_config.DeclineHUDTimerDuration);
+            ScreenViewController.Instance.RequestGoBack();
+        }
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (!_initialized)
+            return;
+        _onJumpTimer.UpdateTimer();
+        _onDeclineHudTimer.UpdateTimer();
+        HandOverLook();
+    }
+
+    private VirtualJoystick.InputState ReadMovement()
+    {
+        if (!IsInputEnabled(DisabledInput.Movement))
+            return default;
+        var config = _pawnInputController.Config;
+        if (!_movementInputAction.IsHeld)
+            return _virtualJoystick?.GetState(config.JoystickDeadZonePct, config.JoystickMaxZonePct) ?? default;
+        var value = _movementInputAction.Value;
+        return new()
+        {
+            IsDown = true,
+            Direction = value,
+            InMaxZone = config.JoystickMaxZonePct <= value.Length(),
+            IsOutsideDeadZone = config.JoystickDeadZonePct <= value.Length(),
+        };
+    }
+}
