@@ -19,6 +19,7 @@ internal sealed unsafe class Atlas
 
     private readonly Dictionary<(Font Font, int Size, int Letter, bool IsField), AtlasSpot> _letters = [];
     private readonly Dictionary<(SvgPicture Picture, int Width, int Height), AtlasSpot> _pictures = [];
+    private readonly Dictionary<SvgPicture, Texture> _large = [];
     private readonly List<(AtlasSpot Spot, uint[] Pixels)> _new = [];
     private int _x, _y, _row;
 
@@ -57,9 +58,20 @@ internal sealed unsafe class Atlas
         return _letters[key] = spot;
     }
 
+    /// <summary>Backgrounds and the like would crowd everything else out.</summary>
+    public bool IsTooLarge(int width, int height) => width > Size / 3 || height > Size / 3;
+
+    /// <summary>A picture of its own for something large, kept at the size it was last shown.</summary>
+    public Texture Large(SvgPicture picture, int width, int height)
+    {
+        if (!_large.TryGetValue(picture, out var texture) || texture.Width != width || texture.Height != height)
+            _large[picture] = texture = new(width, height, picture.Raster(width, height));
+        return texture;
+    }
+
     public AtlasSpot Picture(SvgPicture picture, int width, int height)
     {
-        (width, height) = (Math.Clamp(width, 1, Size / 2), Math.Clamp(height, 1, Size / 2));
+        (width, height) = (Math.Max(1, width), Math.Max(1, height));
         if (!_pictures.TryGetValue((picture, width, height), out var spot))
             _pictures[(picture, width, height)] = spot = Add(width, height, picture.Raster(width, height));
         return spot;

@@ -11,7 +11,13 @@ public class Button : Control, IPointerClick
 
     public Hook Clicked { get; } = new();
 
-    internal override float ContentDrop => Paint != "" && State == ControlState.Pressed ? Kit.EdgeOf(Rect.Height) - 2 : 0;
+    internal override float ContentDrop => Paint == "" ? 0 : State switch
+    {
+        ControlState.Pressed => Kit.EdgeOf(Rect.Height) - 2,
+        // Flat on the ground.
+        ControlState.Off => Kit.EdgeOf(Rect.Height),
+        _ => 0,
+    };
 
     /// <summary>A click from code or keyboard, under the same conditions as one by pointer.</summary>
     public override void Press()

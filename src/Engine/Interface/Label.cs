@@ -179,6 +179,26 @@ public sealed class Label : Graphic, IMeasured
             _layout.Set(text, ReadsMarks, Font, fontSize, wraps ? width : float.PositiveInfinity, wraps ? _place.X : 0, Spacing);
             if (!wraps && _place.X > 0)
                 _layout.Shift((width - _layout.Size.X) * _place.X);
+            else if (_layout.LineCount is > 1 and < 5 && _place.X == 0.5f)
+                Balance(text, fontSize, width);
         }
+    }
+
+    // Centred lines are about equally long: no word stands alone in the last one.
+    private void Balance(string text, float fontSize, float width)
+    {
+        var lines = _layout.LineCount;
+        var (tooNarrow, enough) = (width / 2, width);
+        while (enough - tooNarrow > width / 64)
+        {
+            var middle = (tooNarrow + enough) / 2;
+            _probe.Set(text, ReadsMarks, Font, fontSize, middle, 0, Spacing);
+            if (_probe.LineCount > lines)
+                tooNarrow = middle;
+            else
+                enough = middle;
+        }
+        _layout.Set(text, ReadsMarks, Font, fontSize, enough, 0.5f, Spacing);
+        _layout.Shift((width - enough) / 2);
     }
 }

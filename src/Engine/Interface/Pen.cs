@@ -101,7 +101,13 @@ public sealed class Pen
     {
         if (sprite.Vector is { } vector)
         {
-            var spot = _atlas.Picture(vector, (int)MathF.Round(width * RasterScale), (int)MathF.Round(height * RasterScale));
+            var (across, down) = ((int)MathF.Round(width * RasterScale), (int)MathF.Round(height * RasterScale));
+            if (_atlas.IsTooLarge(across, down))
+            {
+                Quad(_atlas.Large(vector, across, down), new(x, y, width, height), Vector2.Zero, Vector2.One, tint, tint, Rounded(width, height, corner));
+                return;
+            }
+            var spot = _atlas.Picture(vector, across, down);
             if (IsSharp)
                 (x, y, width, height) = Snap(x, y, spot.Width, spot.Height);
             Quad(null, new(x, y, width, height), Uv(spot.X, spot.Y), Uv(spot.X + spot.Width, spot.Y + spot.Height), tint, tint, Rounded(width, height, corner));
