@@ -165,6 +165,36 @@ public class ScreenTests : GameTest
         Assert.Equal(ScreenOrientation.Portrait, device.Orientation);
     }
 
+    [Fact]
+    public void AnErrorTakesThePlaceOfTheBusyOverlay()
+    {
+        var template = Entity.CreateAsleep("Busy").Add<ThinkingOverlay>();
+        template.FadeGroup = template.Entity.Add<CanvasGroup>();
+        var busy = new ThinkingOverlayController(template);
+        var overlay = FindFirst<ThinkingOverlay>(includeInactive: true)!;
+        Assert.False(overlay.Entity.Active);
+        busy.Show();
+        Frames(20);
+        Assert.Equal((1, true), (overlay.FadeGroup!.Alpha, overlay.FadeGroup.BlocksPointer));
+
+        var errors = new AsyncErrorPopup(busy, _popups);
+        var read = errors.ShowErrorPopup("No connection", "Retry");
+        Assert.False(overlay.FadeGroup.BlocksPointer);
+        var popup = (PopupView)_screens.TopScreen!;
+        Assert.Equal("Retry", popup.AcceptButtonLabel!.Text);
+        _hand.Press(popup.AcceptButton!);
+        Assert.True(read.IsCompletedSuccessfully);
+        // Asked for again before it has gone, it stays.
+        busy.Show();
+        Frames(40);
+        Assert.True(overlay.Entity.Active);
+        busy.FadeOutAndHide();
+        Frames(25);
+        Assert.True(overlay.Entity.Active);
+        Frames(10);
+        Assert.False(overlay.Entity.Active);
+    }
+
     private sealed class Tablet : IScreenRotation
     {
         public bool IsFree => false;

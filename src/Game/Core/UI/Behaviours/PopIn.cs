@@ -22,11 +22,17 @@ public sealed class PopIn : Component
         Apply();
     }
 
-    // Out and a little beyond, then back.
+    /// <summary>Beyond the end and back to it.</summary>
+    public static float OutBack(float share)
+    {
+        var left = share - 1;
+        return 1 + left * left * ((Overshoot + 1) * left + Overshoot);
+    }
+
     private void Apply()
     {
-        var left = MathF.Min(1, _time / Seconds) - 1;
-        Get<CanvasGroup>()!.Alpha = _time / Seconds;
-        Transform.LocalScale = new(FirstScale + (1 - FirstScale) * (1 + left * left * ((Overshoot + 1) * left + Overshoot)));
+        var share = MathF.Min(1, _time / Seconds);
+        Get<CanvasGroup>()!.Alpha = share;
+        Transform.LocalScale = new(FirstScale + (1 - FirstScale) * OutBack(share));
     }
 }

@@ -1,0 +1,8 @@
+namespace Vorn.Core.ErrorHandling;
+
+/// <summary>Tells the player that something runs.</summary>
+public interface IAwaitUI
+{
+    void Show();
+    void Hide();
+}
