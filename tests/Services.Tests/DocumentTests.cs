@@ -49,6 +49,22 @@ public class DocumentTests : ServicesTest
     }
 
     [Fact]
+    public async Task Of_many_commits_at_once_only_the_bad_ones_fail()
+    {
+        var device = NewDevice();
+        var child = await device.StartFamily();
+        await device.SignInToDatabase(child);
+        var (path, missing) = ($"profile-progression_v1/{child}", $"public-profile-identity_v1/{child}");
+        await device.Commit(new { document = path, set = new { } });
+        object Change(string document, int number) => new { document, update = new[] { new { path = new[] { $"Field{number}" }, value = number } } };
+        var outcomes = await Task.WhenAll(Enumerable.Range(0, 60).Select(async number => number % 3 == 0
+            ? (await device.Commit(Change(path, number), Change(missing, number))).Outcome
+            : (await device.Commit(Change(path, number))).Outcome));
+        Assert.Equal(Enumerable.Range(0, 60).Select(number => number % 3 == 0 ? "code 5" : "ok"), outcomes);
+        Assert.Equal(40, (await device.ReadDocument(path))!.AsObject().Count);
+    }
+
+    [Fact]
     public async Task Documents_open_for_their_owners_only()
     {
         var (ann, bob, guest) = (NewDevice(), NewDevice(), NewDevice());

@@ -4,6 +4,11 @@ using Xunit.Abstractions;
 
 namespace Vorn.Services.Tests;
 
+/// <summary>Measures, so no other test may run beside it.</summary>
+[CollectionDefinition(nameof(EnduranceTests), DisableParallelization = true)]
+public class Alone;
+
+[Collection(nameof(EnduranceTests))]
 public class EnduranceTests(ITestOutputHelper output) : ServicesTest
 {
     [Fact]

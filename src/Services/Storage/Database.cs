@@ -1,16 +1,20 @@
+using System.Collections.Concurrent;
 using Microsoft.Data.Sqlite;
 
 namespace Vorn.Services;
 
 /// <summary>
-/// The one file in which everything lasts. Readers never wait; writers take turns, and a write that has returned
-/// is on disk, so a killed process loses nothing that was acknowledged.
+/// The one file in which everything lasts. Readers never wait. Writers share: whatever has gathered while the disk was busy
+/// goes into the next commit. A write that has returned is on disk, so a killed process loses nothing that was acknowledged.
 /// </summary>
 internal sealed class Database : IDisposable
 {
+    private const string Step = "step";
+
     private readonly string _source;
     private readonly SqliteConnection _writer;
     private readonly SemaphoreSlim _turn = new(1, 1);
+    private readonly ConcurrentQueue<Job> _waiting = [];
 
     public Database(string file)
     {
@@ -29,22 +33,30 @@ internal sealed class Database : IDisposable
     }
 
     /// <summary>All of it happens or, when the change throws, nothing.</summary>
-    /// <param name="committed">Runs after the commit and before the next writer's turn.</param>
+    /// <param name="committed">Runs after the commit, in the order of the changes.</param>
     public async Task<T> Write<T>(Func<SqliteConnection, T> change, Action<T>? committed = null)
     {
+        var done = new TaskCompletionSource<T>(TaskCreationOptions.RunContinuationsAsynchronously);
+        T result = default!;
+        _waiting.Enqueue(new(
+            connection => result = change(connection),
+            () =>
+            {
+                committed?.Invoke(result);
+                done.SetResult(result);
+            },
+            done.SetException));
+
         await _turn.WaitAsync();
         try
         {
-            using var transaction = _writer.BeginTransaction();
-            var result = change(_writer);
-            transaction.Commit();
-            committed?.Invoke(result);
-            return result;
+            CommitWaiting();
         }
         finally
         {
             _turn.Release();
         }
+        return await done.Task;
     }
 
     public Task Write(Action<SqliteConnection> change) => Write(connection =>
@@ -60,10 +72,45 @@ internal sealed class Database : IDisposable
         SqliteConnection.ClearPool(_writer);
     }
 
+    private void CommitWaiting()
+    {
+        if (_waiting.IsEmpty)
+            return;
+        var changed = new List<Job>();
+        try
+        {
+            using var transaction = _writer.BeginTransaction();
+            for (var left = _waiting.Count; left > 0 && _waiting.TryDequeue(out var job); left--)
+            {
+                transaction.Save(Step);
+                try
+                {
+                    job.Change(_writer);
+                    changed.Add(job);
+                }
+                catch (Exception failure)
+                {
+                    transaction.Rollback(Step);
+                    job.Failed(failure);
+                }
+                transaction.Release(Step);
+            }
+            transaction.Commit();
+        }
+        catch (Exception failure)
+        {
+            changed.ForEach(job => job.Failed(failure));
+            return;
+        }
+        changed.ForEach(job => job.Committed());
+    }
+
     private SqliteConnection Open()
     {
         var connection = new SqliteConnection(_source);
         connection.Open();
         return connection;
     }
+
+    private sealed record Job(Action<SqliteConnection> Change, Action Committed, Action<Exception> Failed);
 }
