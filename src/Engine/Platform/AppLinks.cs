@@ -1,0 +1,116 @@
+using System.Net.Sockets;
+using System.Text;
+
+namespace Vorn.Engine;
+
+/// <summary>
+/// Links that open the game. A second start hands its link to the running game. What a link carries may be a secret:
+/// it is never logged and never written to a file.
+/// </summary>
+public static class AppLinks
+{
+    private const string SocketName = "links.socket";
+    private const int LongestLink = 8 * 1024;
+
+    private static readonly List<IReadOnlyDictionary<string, string>> Unheard = [];
+    private static Action<IReadOnlyDictionary<string, string>>? _listener;
+
+    /// <summary>Links with any other scheme are ignored.</summary>
+    public static string Scheme { get; set; } = "";
+
+    /// <summary>Links that came before are handed over inside this call.</summary>
+    public static void Subscribe(Action<IReadOnlyDictionary<string, string>> listener)
+    {
+        _listener += listener;
+        foreach (var link in Unheard.ToArray())
+            listener(link);
+        Unheard.Clear();
+    }
+
+    public static void Unsubscribe(Action<IReadOnlyDictionary<string, string>> listener) => _listener -= listener;
+
+    public static bool IsLink(string text) =>
+        Scheme.Length > 0 && Uri.TryCreate(text, UriKind.Absolute, out var uri) && uri.Scheme.Equals(Scheme, StringComparison.OrdinalIgnoreCase);
+
+    /// <summary>As if this link had just been followed.</summary>
+    public static void Feed(string address)
+    {
+        if (!IsLink(address))
+        {
+            Log.Warning("A link that isn't the game's own was ignored.");
+            return;
+        }
+        var pairs = new Dictionary<string, string>();
+        foreach (var pair in new Uri(address).Query.TrimStart('?').Split('&', StringSplitOptions.RemoveEmptyEntries))
+        {
+            var parts = pair.Split('=', 2);
+            pairs[Decode(parts[0])] = parts.Length > 1 ? Decode(parts[1]) : "";
+        }
+        if (_listener == null)
+            Unheard.Add(pairs);
+        else
+            _listener(pairs);
+    }
+
+    /// <summary>Takes links from later starts of the game, until the token is cancelled.</summary>
+    public static void Listen(CancellationToken token)
+    {
+        var path = DataFolder.Of(SocketName);
+        var socket = new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
+        try
+        {
+            File.Delete(path);
+            socket.Bind(new UnixDomainSocketEndPoint(path));
+            if (!OperatingSystem.IsWindows())
+                File.SetUnixFileMode(path, UnixFileMode.UserRead | UnixFileMode.UserWrite);
+            socket.Listen();
+        }
+        catch (Exception failure) when (failure is SocketException or IOException or ArgumentException)
+        {
+            socket.Dispose();
+            Log.Warning($"Links from outside can't be received: {failure.Message}");
+            return;
+        }
+        Accept(socket, token).Forget();
+    }
+
+    /// <summary>Gives a link to the game that already runs with this data folder. False when there is none.</summary>
+    public static bool HandOver(string address)
+    {
+        try
+        {
+            using var socket = new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
+            socket.Connect(new UnixDomainSocketEndPoint(DataFolder.Of(SocketName)));
+            socket.Send(Encoding.UTF8.GetBytes(address));
+            return true;
+        }
+        catch (Exception failure) when (failure is SocketException or ArgumentException)
+        {
+            return false;
+        }
+    }
+
+    private static async Task Accept(Socket socket, CancellationToken token)
+    {
+        using var _ = socket;
+        while (true)
+        {
+            using var caller = await socket.AcceptAsync(token);
+            using var patience = CancellationTokenSource.CreateLinkedTokenSource(token);
+            patience.CancelAfter(TimeSpan.FromSeconds(2));
+            var (link, length) = (new byte[LongestLink], 0);
+            try
+            {
+                while (length < LongestLink && await caller.ReceiveAsync(link.AsMemory(length), patience.Token) is > 0 and var more)
+                    length += more;
+                Feed(Encoding.UTF8.GetString(link, 0, length));
+            }
+            catch (Exception failure) when (failure is SocketException or OperationCanceledException && !token.IsCancellationRequested)
+            {
+                Log.Warning("A link from outside did not arrive whole.");
+            }
+        }
+    }
+
+    private static string Decode(string text) => Uri.UnescapeDataString(text.Replace('+', ' '));
+}

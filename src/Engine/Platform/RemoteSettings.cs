@@ -1,0 +1,29 @@
+namespace Vorn.Engine;
+
+/// <summary>Settings that the makers can change from afar. Here they stand in a file of the data folder, if there is one.</summary>
+public static class RemoteSettings
+{
+    private const string FileName = "remote-settings.json";
+
+    private static Dictionary<string, string> _values = [];
+
+    public static string AssignmentId => GetText("assignmentId");
+
+    /// <summary>Fails when the file can't be read; what was known before stays.</summary>
+    public static Task Fetch()
+    {
+        try
+        {
+            _values = Json.Read<Dictionary<string, string>>(DataFolder.Read(FileName) ?? "") ?? [];
+            return Task.CompletedTask;
+        }
+        catch (Exception failure) when (failure is JsonSyntaxException or JsonShapeException or IOException)
+        {
+            return Task.FromException(failure);
+        }
+    }
+
+    public static string GetText(string key, string absent = "") => _values.GetValueOrDefault(key, absent);
+
+    public static bool GetBool(string key, bool absent = false) => bool.TryParse(GetText(key), out var value) ? value : absent;
+}

@@ -1,0 +1,27 @@
+namespace Vorn.Engine;
+
+/// <summary>Stands in for services that only receive (analytics, install attribution): one line of JSON for each call, in a file of this device.</summary>
+public sealed class Reports(string fileName)
+{
+    private const long LongestFile = 5 << 20;
+
+    /// <summary>Off until someone may collect.</summary>
+    public bool Enabled { get; set; }
+
+    public void Add(string call, object? data = null)
+    {
+        if (!Enabled)
+            return;
+        try
+        {
+            var path = DataFolder.Of(fileName);
+            if (File.Exists(path) && new FileInfo(path).Length > LongestFile)
+                File.Move(path, path + ".old", overwrite: true);
+            File.AppendAllText(path, Json.Write(new { time = DateTime.UtcNow, call, data }, omitNulls: true) + "\n");
+        }
+        catch (IOException failure)
+        {
+            Log.Warning($"A report can't be written: {failure.Message}");
+        }
+    }
+}

@@ -1,0 +1,37 @@
+namespace Vorn.Engine;
+
+/// <summary>Plays a film from an address. This machine has no decoder for one, so preparing it ends with an error notice.</summary>
+public sealed class VideoPlayer
+{
+    public event Action? Prepared;
+    public event Action? Ended;
+    public event Action<string>? Failed;
+
+    public string Address { get; set; } = "";
+    public bool IsPrepared { get; private set; }
+    public bool IsPlaying { get; private set; }
+
+    /// <summary>Replaceable, so that a test can let a film be ready.</summary>
+    public static Func<string, Task<bool>> CanPlay { get; set; } = _ => Task.FromResult(false);
+
+    public void Prepare() => PrepareAsync().Forget();
+
+    public void Play() => IsPlaying = IsPrepared;
+
+    public void Stop()
+    {
+        if (IsPlaying)
+            Ended?.Invoke();
+        IsPlaying = false;
+    }
+
+    private async Task PrepareAsync()
+    {
+        await Frames.Next();
+        IsPrepared = await CanPlay(Address);
+        if (IsPrepared)
+            Prepared?.Invoke();
+        else
+            Failed?.Invoke("Cannot play video on this device.");
+    }
+}

@@ -1,0 +1,69 @@
+using System.Reflection;
+
+namespace Vorn.Engine;
+
+/// <summary>Where this process keeps what lasts. Two games on one machine are two players when each has its own folder.</summary>
+public static class DataFolder
+{
+    private const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+
+    private static string? _path;
+
+    /// <summary>Raised when another folder takes over, so that nobody keeps what he has read from the former one.</summary>
+    internal static event Action? Changed;
+
+    public static string Path => _path ??= Prepare(Default);
+
+    private static string Default => System.IO.Path.Combine(
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create),
+        Assembly.GetEntryAssembly()?.GetName().Name ?? "Vorn");
+
+    public static void Use(string path)
+    {
+        _path = Prepare(System.IO.Path.GetFullPath(path));
+        Changed?.Invoke();
+    }
+
+    /// <summary>The path of something in this folder. A name that leads out of it is refused.</summary>
+    public static string Of(string name)
+    {
+        var path = System.IO.Path.GetFullPath(System.IO.Path.Combine(Path, name));
+        return path.StartsWith(Path + System.IO.Path.DirectorySeparatorChar, StringComparison.Ordinal)
+            ? path
+            : throw new ArgumentException($"\"{name}\" leads out of the data folder.");
+    }
+
+    /// <summary>Readable by the owner only. Replaces the whole file or, when anything goes wrong, leaves the old one.</summary>
+    public static void Replace(string name, string text)
+    {
+        var path = Of(name);
+        Directory.CreateDirectory(System.IO.Path.GetDirectoryName(path)!);
+        var unfinished = $"{path}.{Environment.ProcessId}.new";
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+        if (!OperatingSystem.IsWindows())
+            options.UnixCreateMode = OwnerOnly;
+        using (var writer = new StreamWriter(unfinished, options))
+            writer.Write(text);
+        File.Move(unfinished, path, overwrite: true);
+    }
+
+    public static string? Read(string name) => File.Exists(Of(name)) ? File.ReadAllText(Of(name)) : null;
+
+    /// <summary>Moves a file that can't be read out of the way, where it can still be looked at.</summary>
+    public static void SetAside(string name, string reason)
+    {
+        var aside = $"{Of(name)}.damaged-{DateTime.UtcNow:yyyyMMdd-HHmmss}";
+        File.Move(Of(name), aside, overwrite: true);
+        Log.Warning($"{Of(name)} can't be read ({reason}). It was set aside as {System.IO.Path.GetFileName(aside)}, and a new one begins.");
+    }
+
+    private static string Prepare(string path)
+    {
+        path = System.IO.Path.TrimEndingDirectorySeparator(path);
+        if (OperatingSystem.IsWindows())
+            Directory.CreateDirectory(path);
+        else
+            Directory.CreateDirectory(path, OwnerOnly | UnixFileMode.UserExecute);
+        return path;
+    }
+}

@@ -1,0 +1,77 @@
+using System.Globalization;
+
+namespace Vorn.Engine;
+
+/// <summary>Small settings of this device, by key. A change is on disk when the call returns.</summary>
+public static class Preferences
+{
+    private const string FileName = "preferences.json";
+
+    private static Dictionary<string, string>? _values;
+
+    static Preferences() => DataFolder.Changed += () => _values = null;
+
+    private static Dictionary<string, string> Values => _values ??= Load();
+
+    public static bool Has(string key) => Values.ContainsKey(key);
+
+    public static string GetText(string key, string absent = "") => Values.GetValueOrDefault(key, absent);
+
+    public static int GetInt(string key, int absent = 0) =>
+        int.TryParse(GetText(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : absent;
+
+    public static float GetFloat(string key, float absent = 0) =>
+        float.TryParse(GetText(key), NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : absent;
+
+    /// <summary>Setting no text removes the key.</summary>
+    public static void Set(string key, string? value)
+    {
+        if (value == null)
+            Delete(key);
+        else if (!Values.TryGetValue(key, out var known) || known != value)
+        {
+            Values[key] = value;
+            Save();
+        }
+    }
+
+    public static void Set(string key, int value) => Set(key, value.ToString(CultureInfo.InvariantCulture));
+    public static void Set(string key, float value) => Set(key, value.ToString("R", CultureInfo.InvariantCulture));
+
+    public static void Delete(string key)
+    {
+        if (Values.Remove(key))
+            Save();
+    }
+
+    public static void DeleteAll()
+    {
+        Values.Clear();
+        Save();
+    }
+
+    private static Dictionary<string, string> Load()
+    {
+        try
+        {
+            return Json.Read<Dictionary<string, string>>(DataFolder.Read(FileName) ?? "") ?? [];
+        }
+        catch (Exception failure) when (failure is JsonSyntaxException or JsonShapeException)
+        {
+            DataFolder.SetAside(FileName, failure.Message);
+            return [];
+        }
+    }
+
+    private static void Save()
+    {
+        try
+        {
+            DataFolder.Replace(FileName, Json.Write(Values, indented: true));
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"The preferences can't be saved: {failure.Message}");
+        }
+    }
+}
