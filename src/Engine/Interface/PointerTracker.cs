@@ -53,7 +53,7 @@ internal sealed class PointerTracker(InterfaceSystem system)
         if (_mouse.IsHeld && !Input.IsDown(MouseButton.Left))
             Lift(_mouse);
         if (Input.Wheel != default)
-            Handler<IPointerScroll>(_mouse.Over)?.OnPointerScroll(Input.Wheel);
+            Tell<IPointerScroll>(Owner<IPointerScroll>(_mouse.Over), _mouse, static (target, _) => target.OnPointerScroll(Input.Wheel));
     }
 
     private static void Move(PointerEvent pointer, Vector2 position)
@@ -61,12 +61,12 @@ internal sealed class PointerTracker(InterfaceSystem system)
         pointer.Delta = position - pointer.Position;
         pointer.Position = position;
         Hover(pointer, Pointers.Hit(position));
-        if (!pointer.IsHeld || Handler<IPointerDrag>(pointer.Pressed) is not { } drag)
+        if (!pointer.IsHeld || Owner<IPointerDrag>(pointer.Pressed) is not { } dragged)
             return;
         if (Vector2.Distance(position, pointer.PressPosition) > DragStart * Screen.Height / Canvas.Stage.Y)
             pointer.IsDragging = true;
         if (pointer.Delta != default)
-            Guard.Call((drag, pointer), static call => call.drag.OnPointerDrag(call.pointer));
+            Tell<IPointerDrag>(dragged, pointer, static (target, pointer) => target.OnPointerDrag(pointer));
     }
 
     private void Press(PointerEvent pointer)
@@ -74,26 +74,32 @@ internal sealed class PointerTracker(InterfaceSystem system)
         pointer.Delta = default;
         (pointer.PressPosition, pointer.IsHeld, pointer.IsDragging, pointer.Pressed) = (pointer.Position, true, false, pointer.Over);
         system.Focus.PointerPressed(pointer.Over);
-        if (Handler<IPointerDown>(pointer.Over) is { } down && MayReact(down))
-            Guard.Call((down, pointer), static call => call.down.OnPointerDown(call.pointer));
+        Tell<IPointerDown>(Owner<IPointerDown>(pointer.Over), pointer, static (target, pointer) =>
+        {
+            if (MayReact(target))
+                target.OnPointerDown(pointer);
+        });
     }
 
     private static void Lift(PointerEvent pointer)
     {
         pointer.IsHeld = false;
-        if (Handler<IPointerUp>(pointer.Pressed) is { } up)
-            Guard.Call((up, pointer), static call => call.up.OnPointerUp(call.pointer));
-        var click = Handler<IPointerClick>(pointer.Pressed);
-        // Asked only now: another finger may have begun to hide the screen in this same frame.
-        if (click != null && click == Handler<IPointerClick>(pointer.Over) && !pointer.IsDragging && MayReact(click))
-            Guard.Call((click, pointer), static call => call.click.OnPointerClick(call.pointer));
+        Tell<IPointerUp>(Owner<IPointerUp>(pointer.Pressed), pointer, static (target, pointer) => target.OnPointerUp(pointer));
+        var clicked = Owner<IPointerClick>(pointer.Pressed);
+        if (clicked != null && clicked == Owner<IPointerClick>(pointer.Over) && !pointer.IsDragging)
+            Tell<IPointerClick>(clicked, pointer, static (target, pointer) =>
+            {
+                // Asked only now: another finger may have begun to hide the screen in this same frame.
+                if (MayReact(target))
+                    target.OnPointerClick(pointer);
+            });
         (pointer.Pressed, pointer.IsDragging) = (null, false);
     }
 
     private static void Release(PointerEvent pointer)
     {
-        if (pointer.IsHeld && Handler<IPointerUp>(pointer.Pressed) is { } up)
-            Guard.Call((up, pointer), static call => call.up.OnPointerUp(call.pointer));
+        if (pointer.IsHeld)
+            Tell<IPointerUp>(Owner<IPointerUp>(pointer.Pressed), pointer, static (target, pointer) => target.OnPointerUp(pointer));
         (pointer.IsHeld, pointer.IsDragging, pointer.Pressed) = (false, false, null);
         Hover(pointer, null);
     }
@@ -102,24 +108,30 @@ internal sealed class PointerTracker(InterfaceSystem system)
     {
         if (pointer.Over == over)
             return;
-        var (before, now) = (Handler<IPointerHover>(pointer.Over), Handler<IPointerHover>(over));
+        var (before, now) = (Owner<IPointerHover>(pointer.Over), Owner<IPointerHover>(over));
         pointer.Over = over;
         if (before == now)
             return;
-        if (before != null)
-            Guard.Call((before, pointer), static call => call.before.OnPointerExit(call.pointer));
-        if (now != null)
-            Guard.Call((now, pointer), static call => call.now.OnPointerEnter(call.pointer));
+        Tell<IPointerHover>(before, pointer, static (target, pointer) => target.OnPointerExit(pointer));
+        Tell<IPointerHover>(now, pointer, static (target, pointer) => target.OnPointerEnter(pointer));
     }
 
-    /// <summary>The element itself or the nearest one above it that wants to know.</summary>
-    private static T? Handler<T>(Entity? entity) where T : class, IPointerTarget
+    /// <summary>The element itself or the nearest one above it with something that wants to know.</summary>
+    private static Entity? Owner<T>(Entity? entity) where T : class, IPointerTarget
     {
         for (var at = Life.Alive(entity) && entity.ActiveInScene ? entity.Transform : null; at != null; at = at.Parent)
             for (var i = 0; i < at.Entity.Components.Count; i++)
-                if (at.Entity.Components[i] is T handler && at.Entity.Components[i].IsRunning)
-                    return handler;
+                if (at.Entity.Components[i] is T && at.Entity.Components[i].IsRunning)
+                    return at.Entity;
         return null;
+    }
+
+    /// <summary>Several parts of one element may listen.</summary>
+    private static void Tell<T>(Entity? owner, PointerEvent pointer, Action<T, PointerEvent> call) where T : class, IPointerTarget
+    {
+        for (var i = 0; owner != null && i < owner.Components.Count; i++)
+            if (owner.Components[i] is T target && owner.Components[i].IsRunning)
+                Guard.Call((call, target, pointer), static told => told.call(told.target, told.pointer));
     }
 
     private static bool MayReact(IPointerTarget target) => target is Control control ? control.IsInteractable : Control.GroupsAllow(((Component)target).Transform);

@@ -1,0 +1,125 @@
+using Vorn.Core.Interaction;
+
+namespace Vorn.Project;
+
+/// <summary>Parts of the HUD that input modes show and hide together.</summary>
+[Flags]
+public enum HudVisibilityFlags { None = 0, Controls = 1, MenuButtons = 2, Info = 4, Inventory = 8, All = -1 }
+
+/// <summary>
+/// What the child sees while it plays. The view holds the widgets and hands them out; its own popups take it off the screen
+/// as long as they are open.
+/// </summary>
+public sealed class HudView : ScreenView
+{
+    [Authored] private List<CanvasGroup> _safeAreaCanvasGroups = [];
+    [Authored] private VirtualJoystick? _joystick;
+    [Authored] private HudButton? _jumpButton;
+    [Authored] private SpeedHudView? _speed;
+    [Authored] private IconValueView? _starIconValueView;
+    [Authored] private TransitModeHudView? _transitMode;
+    [Authored] private Entity? _profileButtonNotificationBubble;
+    [Authored] private VornButton? _settings;
+    [Authored] private DebugHudView? _debugHudView;
+    [Authored] private Entity? _profileButtonNotificationBubbleDesktop;
+    [Authored] private List<HudGroup> _hudGroups = [];
+    [Authored] private Entity? _touchControls;
+    [Authored] private Entity? _desktopControls;
+
+    private PopupViewController? _popupViewController;
+
+    [AuthoredRecord]
+    public sealed class HudGroup
+    {
+        public HudVisibilityFlags Group;
+        public List<Entity> HudItems = [];
+    }
+
+    public SpeedHudView Speed => _speed!;
+    public VirtualJoystick JoyStick => _joystick!;
+    public HudButton JumpButton => _jumpButton!;
+    public TransitModeHudView TransitMode => _transitMode!;
+    public VornButton Settings => _settings!;
+    public DebugHudView DebugHudView => _debugHudView!;
+
+    /// <summary>Popups and messages opened here and not yet answered.</summary>
+    public int NumberOfVisiblePopups { get; set; }
+
+    public void Construct(PopupViewController popupViewController) => _popupViewController = popupViewController;
+
+    public void OpenQueryPopup(PopupView? popup, string message, Action? onAccepted, Action? onDeclined, string? title = null, string acceptButtonText = "Yes",
+        string declineButtonText = "No", Action<PopupView>? onStartedShowing = null)
+    {
+        TakeAway();
+        _popupViewController!.OpenQueryPopup(message,
+            () =>
+            {
+                Entity.SetActive(true);
+                onAccepted?.Invoke();
+                NumberOfVisiblePopups--;
+            },
+            () =>
+            {
+                onDeclined?.Invoke();
+                Entity.SetActive(true);
+                NumberOfVisiblePopups--;
+            },
+            title, acceptButtonText, declineButtonText, popup, onStartedShowing);
+    }
+
+    public void OpenAcceptPopup(PopupView? popup, string message, Action? onAccepted, string? title = null, string acceptButtonText = "Ok",
+        Action<PopupView>? onPreparedView = null)
+    {
+        TakeAway();
+        _popupViewController!.OpenAcceptPopup(message,
+            () =>
+            {
+                Entity.SetActive(true);
+                onAccepted?.Invoke();
+                NumberOfVisiblePopups--;
+            },
+            title, acceptButtonText, popup, onPreparedView);
+    }
+
+    /// <summary>A group is meant when all of its flags are among the given ones.</summary>
+    public void SetActiveHudGroups(bool value, HudVisibilityFlags hudGroups)
+    {
+        foreach (var group in _hudGroups)
+            if ((group.Group & ~hudGroups) == 0)
+                foreach (var item in group.HudItems)
+                    if (Alive(item))
+                        item.SetActive(value);
+                    else
+                        Log.Warning($"Missing reference in HUD group {group.Group}", this);
+    }
+
+    public void RefreshStarCount(int currentStars) => _starIconValueView!.SetAmount(currentStars);
+
+    public void RefreshMainMenuNotification(bool hasNotification)
+    {
+        _profileButtonNotificationBubble?.SetActive(hasNotification);
+        _profileButtonNotificationBubbleDesktop?.SetActive(hasNotification);
+    }
+
+    public override void Shown()
+    {
+        _touchControls?.SetActive(!Game.GameInput.DesktopModeEnabled);
+        _desktopControls?.SetActive(Game.GameInput.DesktopModeEnabled);
+        _joystick?.ResetState();
+        // A popup that another navigation swept away never answered.
+        NumberOfVisiblePopups = 0;
+        base.Shown();
+    }
+
+    private void TakeAway()
+    {
+        NumberOfVisiblePopups++;
+        Entity.SetActive(false);
+    }
+
+    private void SetSafeAreasVisibility(bool visible)
+    {
+        foreach (var area in _safeAreaCanvasGroups)
+            area.Alpha = visible ? 1 : 0;
+    }
+}

@@ -1,0 +1,53 @@
+using System.Globalization;
+
+namespace Vorn.Project;
+
+/// <summary>A count out of a total, the total smaller.</summary>
+public sealed class CappedAmountView : Component
+{
+    [Authored] public Label? CountLabel;
+    [Authored] public string LabelFmt = "{0}<alpha=#cc><size=\"20\">/{1}";
+
+    public void UpdateCount(int count, int total) => CountLabel!.Text = string.Format(CultureInfo.InvariantCulture, LabelFmt, count, total);
+}
+
+public sealed class DescriptionDisplayWidget : Component
+{
+    [Authored] public Label? NameLabel;
+    [Authored] public Label? DescriptionLabel;
+
+    public void SetName(string name) => NameLabel!.Text = name;
+    public void SetDescription(string text) => DescriptionLabel!.Text = text;
+    public void Set(string name, string description) => (NameLabel!.Text, DescriptionLabel!.Text) = (name, description);
+    public void ClearLabels() => Set("", "");
+}
+
+public sealed class SpeedHudView : Component
+{
+    [Authored] private Label? _speedText;
+
+    private int _shown = int.MinValue;
+
+    /// <summary>Halves go to the even neighbour.</summary>
+    public void SetSpeed(float speed)
+    {
+        var rounded = (int)MathF.Round(speed);
+        if (rounded == _shown)
+            return;
+        _shown = rounded;
+        _speedText!.Text = rounded.ToString(CultureInfo.InvariantCulture);
+    }
+}
+
+/// <summary>Switches between walking and riding; shows what it switches to.</summary>
+public sealed class TransitModeHudView : Component
+{
+    [Authored] private VornButton? _button;
+    [Authored] private Image? _transitModeImage;
+    [Authored] private Sprite? _parkourSprite;
+    [Authored] private Sprite? _vehicleSprite;
+
+    public VornButton Button => _button!;
+
+    public void SetSprite(TransitMode mode) => _transitModeImage!.Sprite = mode == TransitMode.Vehicle ? _parkourSprite : _vehicleSprite;
+}
