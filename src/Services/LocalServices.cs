@@ -22,10 +22,18 @@ public sealed class LocalServices : IDisposable
     {
         _options = options;
         PrivateFile.CreateFolder(options.DataFolder);
-        if (TryServe())
-            return;
-        WaitForOther();
-        _standby = Task.Run(StandBy);
+        var start = Environment.TickCount64;
+        while (!TryServe())
+        {
+            if (OtherAnswers())
+            {
+                _standby = Task.Run(StandBy);
+                return;
+            }
+            if (Environment.TickCount64 - start > Patience.TotalMilliseconds)
+                throw new TimeoutException($"Another process holds {options.DataFolder}, but its services don't answer.");
+            Thread.Sleep(50);
+        }
     }
 
     /// <summary>Where the services answer, without a slash at the end.</summary>
@@ -98,16 +106,7 @@ public sealed class LocalServices : IDisposable
         }
     }
 
-    private void WaitForOther()
-    {
-        for (var start = Environment.TickCount64; !Answers(); Thread.Sleep(50))
-        {
-            if (Environment.TickCount64 - start > Patience.TotalMilliseconds)
-                throw new TimeoutException($"Another process holds {_options.DataFolder}, but its services don't answer.");
-        }
-    }
-
-    private bool Answers()
+    private bool OtherAnswers()
     {
         try
         {

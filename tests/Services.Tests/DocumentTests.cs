@@ -12,7 +12,7 @@ public class DocumentTests : ServicesTest
         Assert.Equal("code 5", (await device.Commit(new { document = path, update = Array.Empty<object>() })).Outcome);
 
         Assert.Equal("ok", (await device.Post("//database/commit", $$$"""
-            {"id":"1","writes":[{"document":"{{{path}}}","set":{"Whole":5,"Half":5.0,"None":null,"List":[1,1.0],"Words":{"a.b":{"Stars":1}},
+            {"id":"1","writes":[{"document":"{{{path}}}","set":{"Whole":5,"Half":5.0,"half":0.5,"None":null,"List":[1,1.0],"Words":{"a.b":{"Stars":1}},
              "At":{"@time":"2026-01-31T13:00:00.1234567+01:00"} }}]}
             """)).Outcome);
         Assert.Equal("ok", (await device.Post("//database/commit", $$$"""
@@ -22,7 +22,7 @@ public class DocumentTests : ServicesTest
             """)).Outcome);
         Restart();
         Assert.Equal(
-            """{"Half":5.0,"None":null,"List":[1.0,2],"Words":{"a.b":{"Stars":2}},"At":{"@time":"2026-01-31T12:00:00.123456Z"},"New":{"Deep":{"Field":null}},"Names":["Ann"]}""",
+            """{"Half":5.0,"half":0.5,"None":null,"List":[1.0,2],"Words":{"a.b":{"Stars":2}},"At":{"@time":"2026-01-31T12:00:00.123456Z"},"New":{"Deep":{"Field":null}},"Names":["Ann"]}""",
             (await device.ReadDocument(path))!.ToJsonString());
 
         var refused = await device.Post("//database/commit", $$$"""

@@ -22,7 +22,8 @@ internal sealed class Server : IDisposable
             .Configure<JsonOptions>(json =>
             {
                 json.SerializerOptions.PropertyNamingPolicy = Answer.Snake.PropertyNamingPolicy;
-                json.SerializerOptions.PropertyNameCaseInsensitive = true;
+                // Otherwise "a" and "A" would be the same field of a document.
+                json.SerializerOptions.PropertyNameCaseInsensitive = false;
             })
             .AddSingleton<IHostLifetime, NoLifetime>()
             .AddSingleton(options.Clock)

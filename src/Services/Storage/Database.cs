@@ -24,6 +24,8 @@ internal sealed class Database : IDisposable
         _writer.Run($"PRAGMA synchronous = FULL");
         _writer.Run($"PRAGMA foreign_keys = ON");
         Schema.Apply(_writer);
+        // Kept only to recognise a commit that is sent again, which happens within minutes.
+        _writer.Run($"DELETE FROM commits WHERE at < {DateTime.UtcNow.AddDays(-30)}");
     }
 
     public T Read<T>(Func<SqliteConnection, T> question)
