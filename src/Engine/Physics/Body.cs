@@ -207,7 +207,10 @@ public sealed class Body : Component, IMovedPart
         }
     }
 
-    /// <summary>Goes there during the next step, pushing and carrying what it meets. The last request counts.</summary>
+    /// <summary>
+    /// A kinematic body goes there during the next step, pushing and carrying what it meets; the last request counts.
+    /// A body that moves freely is there at once, and is shown going there.
+    /// </summary>
     public void MoveTo(Vector3 position)
     {
         if (!IsFinite(position))
@@ -215,23 +218,24 @@ public sealed class Body : Component, IMovedPart
         if (IsKinematic)
             _targetPosition = position;
         else
-            Position = position;
+            Glide(position, Rotation);
     }
 
-    /// <summary>A body that moves freely turns at once, and is shown turning there.</summary>
+    /// <inheritdoc cref="MoveTo"/>
     public void TurnTo(Quaternion rotation)
     {
         if (IsKinematic)
             _targetRotation = Quaternion.Normalize(rotation);
-        else if (!Interpolates || _rigid == null)
-            Rotation = rotation;
         else if (Rotation != rotation)
-        {
-            var (before, position) = (_before, Position);
-            Place(position, rotation);
-            Write(position, _after.Rotation);
+            Glide(Position, rotation);
+    }
+
+    private void Glide(Vector3 position, Quaternion rotation)
+    {
+        var before = _before;
+        Jump(position, rotation);
+        if (Interpolates && _rigid != null)
             _before = before;
-        }
     }
 
     public void Push(Vector3 force, ForceKind kind = ForceKind.Force) => Velocity += force * Scale(kind);

@@ -118,7 +118,8 @@ public class MotorTests
 
     [Theory]
     [InlineData(0.08f)]
-    [InlineData(0.1f)]
+    [InlineData(0.2f)]
+    [InlineData(0.3f)]
     public void KerbsAndStairsAreTakenWithoutStopping(float height)
     {
         using var stage = new PawnStage(config => config.MaxMoveSpeed = 6);

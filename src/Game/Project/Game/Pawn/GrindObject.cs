@@ -1,7 +1,7 @@
 namespace Vorn.Project.Pawn;
 
 /// <summary>One rail or zipline: a line through its knots, which are its children or lie along its spline.</summary>
-public sealed class GrindObject : SpawnPathProvider, IAutoRenamable, IAutoChildRenamable, IGrindObject, IContactHandler
+public sealed class GrindObject : SpawnPathProvider, IAutoRenamable, IAutoChildRenamable, IGrindObject, IContactHandler, ITriggerHandler
 {
     /// <summary>Whoever is further away is not on the rail.</summary>
     public const float kGrindRadius = 0.375f;
@@ -36,6 +36,11 @@ public sealed class GrindObject : SpawnPathProvider, IAutoRenamable, IAutoChildR
 
     public string GetAutoChildRenamableName(int childIndex) => $"Grindpoint_{childIndex:00}";
 
+    /// <summary>For rails that are made from lists instead of by hand.</summary>
+    /// <param name="motorSpeed">Above 0 the rail carries its rider.</param>
+    internal void SetUp(bool isZipline, bool loop, float motorSpeed) =>
+        (_isZipline, _loop, _isMotorised, _motorSpeed) = (isZipline, loop, motorSpeed > 0, motorSpeed);
+
     protected override void OnCreated()
     {
         if (_isZipline && Layers.Find(_layerNameIgnoredByVCamCollider) is >= 0 and var layer)
@@ -45,6 +50,10 @@ public sealed class GrindObject : SpawnPathProvider, IAutoRenamable, IAutoChildR
     void IContactHandler.OnContactEnter(Contact contact) => TryTriggerGrindOnObject(contact.Other);
 
     void IContactHandler.OnContactStay(Contact contact) => TryTriggerGrindOnObject(contact.Other);
+
+    void ITriggerHandler.OnTriggerEnter(Collider other) => TryTriggerGrindOnObject(other);
+
+    void ITriggerHandler.OnTriggerStay(Collider other) => TryTriggerGrindOnObject(other);
 
     public void TryTriggerGrindOnObject(Collider other)
     {

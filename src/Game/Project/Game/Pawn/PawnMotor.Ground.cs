@@ -55,6 +55,7 @@ public sealed partial class PawnMotor
         var count = 0;
         foreach (var point in contact.Points)
         {
+            NoticeStep(point, steepest);
             if (!(steepest < Vector3.Dot(point.Normal, up)) && !(steepest <= point.Normal.Y))
                 continue;
             count++;

@@ -192,6 +192,7 @@ public sealed partial class PawnMotor : Component, IContactHandler
         _platforms.Clear();
         var willHitEjection = WillHitEjection();
         PredictLanding(willHitEjection);
+        TakeStep();
         ProbeGround(up);
 
         var ground = ReadGround();

@@ -1,0 +1,183 @@
+using System.Globalization;
+using Xunit.Abstractions;
+
+namespace Vorn.Project.Tests;
+
+/// <summary>Runs the routes that the towns' lists promise, with the real motor on the real ground.</summary>
+public class TownRunTests(ITestOutputHelper output)
+{
+    /// <param name="left">Routes that need launch pads, or a child who looks around before riding back down.</param>
+    [Theory]
+    [InlineData("Starwick", "sky-trip")]
+    [InlineData("GullQuay", "")]
+    [InlineData("WashlineLanes", "kettle-trip")]
+    [InlineData("ClatterYard", "race")]
+    public void TheRoutesCanBeRun(string name, string left)
+    {
+        var file = Path.Combine(Root(), "content", "towns", name + ".town");
+        var town = Town.ReadFile(file);
+        using var stage = new PawnStage(Tune, floor: false);
+        var entity = new Entity(name);
+        entity.SetActive(false);
+        PawnStage.Set(entity.Add<TownScenery>(), "_town", town);
+        entity.Add<TownRails>();
+        entity.SetActive(true);
+        stage.Loop.Frame(0.02f);
+
+        var failures = new List<string>();
+        foreach (var line in File.ReadLines(file).Where(line => line.StartsWith("route ", StringComparison.Ordinal)))
+        {
+            var runner = new RouteRunner(stage, town.Plan, line);
+            if (runner.Name == left)
+                continue;
+            var result = runner.Run();
+            output.WriteLine($"{runner.Name}: {result}");
+            if (!result.StartsWith("done", StringComparison.Ordinal))
+                failures.Add($"{runner.Name}: {result}");
+        }
+        Assert.True(failures.Count == 0, string.Join("\n", failures));
+    }
+
+    private static void Tune(Vorn.Project.Pawn.PawnMotorConfig config)
+    {
+        config.AccelerationCurve = Curve.Linear((1, 3.5f), (6, 2), (9, 1));
+        (config.MoveAccelerationAir, config.BrakeDeaccelerationAir) = (14, 4);
+        config.TurnSpeed = 540;
+    }
+
+    private static string Root()
+    {
+        var folder = AppContext.BaseDirectory;
+        while (!File.Exists(Path.Combine(folder, "Rovlex.slnx")))
+            folder = Path.GetDirectoryName(folder)!;
+        return folder;
+    }
+}
+
+/// <summary>A child who knows the way: runs towards the next point and jumps where the list says so.</summary>
+internal sealed class RouteRunner
+{
+    private readonly PawnStage _stage;
+    private readonly List<(char Way, Vector3 To)> _legs = [];
+    private int _side = 1;
+    private bool _hasRidden;
+
+    private readonly TownPlan _plan;
+
+    public RouteRunner(PawnStage stage, TownPlan plan, string line)
+    {
+        (_stage, _plan) = (stage, plan);
+        var words = line.Split('#')[0].Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        Name = words[1].TrimEnd(':');
+        foreach (var word in words[2..])
+        {
+            var numbers = word.TrimStart('>', '^', 'v', '~', '!').Split(',').Select(number => float.Parse(number, CultureInfo.InvariantCulture)).ToArray();
+            _legs.Add((word[0], new(numbers[0], numbers[1], numbers[2])));
+        }
+    }
+
+    public string Name { get; }
+
+    public string Run()
+    {
+        var motor = _stage.Motor;
+        var first = (_legs[1].To - _legs[0].To).Flat();
+        motor.KillVelocity();
+        motor.Teleport(_legs[0].To + new Vector3(0, 0.1f, 0), Angles.Facing(first, Vector3.UnitY));
+        _stage.Push();
+        _stage.Steps(15);
+        var total = 0f;
+        for (var i = 1; i < _legs.Count; i++)
+        {
+            var (way, to) = _legs[i];
+            if (way == '!')
+                motor.EjectionImpact(new() { RegularEjectionTargetY = to.Y + 2 });
+            _hasRidden = false;
+            var limit = Vector3.Distance(_stage.Position, to) / 4 + (way == '~' ? 15 : 5);
+            var time = 0f;
+            while (!HasArrived(to, way))
+            {
+                _hasRidden |= motor.IsGrinding;
+                if (_stage.Position.Y < to.Y - 20 || (time += 0.02f) > limit)
+                    return $"stuck at {_stage.Position:0.0} on the way {way}{to:0.0}, leg {i}, speed {motor.Velocity:0.0}, grounded {motor.Grounded}, rides {motor.IsGrinding}";
+                if (way == '~' && !motor.IsGrinding && FindTrack(_stage.Position, to) is { } track)
+                    Steer('^', OnTheWay(track[0], track[1]));
+                else
+                    Steer(way, way == '>' ? OnTheWay(_legs[i - 1].To, to) : to, IsBend(i) ? Vector3.Distance(_stage.Position, to) : 99);
+                _stage.Steps(1);
+            }
+            total += time;
+        }
+        return $"done in {total:0.0} s";
+    }
+
+    /// <summary>Keeps to the line between two points instead of cutting corners.</summary>
+    private Vector3 OnTheWay(Vector3 from, Vector3 to)
+    {
+        var way = to - from;
+        var length = way.Length();
+        var along = Math.Clamp(Vector3.Dot(_stage.Position - from, way) / length + 3, 0, length);
+        return from + way * (along / length);
+    }
+
+    /// <summary>The rail that leads from here to there, in the order in which it is ridden.</summary>
+    private List<Vector3>? FindTrack(Vector3 from, Vector3 to) =>
+        _plan.Tracks.SelectMany(track => new[] { track.Points.ToList(), track.Points.Reverse().ToList() })
+            .Where(points => Vector3.Distance(points[^1], to) < 9).MinBy(points => Vector3.Distance(points[0], from));
+
+    private bool HasArrived(Vector3 to, char way)
+    {
+        var left = to - _stage.Position;
+        return way == '~' ? _hasRidden && _stage.Motor.Grounded && !_stage.Motor.IsGrinding && left.Flat().Length() < 14
+            : way == '!' ? left.Flat().Length() < 1 && _stage.Motor.Velocity.Y < 1
+            : left.Flat().Length() < 1 && MathF.Abs(left.Y) < 0.8f && _stage.Motor.Grounded;
+    }
+
+    private bool IsBend(int leg) =>
+        leg + 1 == _legs.Count || (_legs[leg + 1].To - _legs[leg].To).AngleTo(_legs[leg].To - _legs[leg - 1].To) > 50;
+
+    /// <param name="toBend">Metres to a place where it must not be too fast.</param>
+    private void Steer(char way, Vector3 to, float toBend = 99)
+    {
+        var motor = _stage.Motor;
+        var left = (to - _stage.Position).Flat();
+        var direction = left.Unit();
+        var isBlocked = IsBlocked(direction, MathF.Min(1 + motor.Velocity.Flat().Length() * 0.15f, left.Length()));
+        var jumps = way is '^' or '~';
+        var strength = Math.Clamp(MathF.Min(left.Length() / 2, toBend / 3), 0.35f, 1);
+        if (isBlocked && (!jumps || left.Length() > 5) && !motor.IsGrinding)
+            (direction, strength) = (FindWayAround(direction), 0.6f);
+        // Slower where it must land, stop or pass something.
+        _stage.Push(direction * strength);
+        if (!jumps || motor.IsGrinding || !motor.Grounded || motor.NumFramesSinceLastJump < 10)
+            return;
+        var ahead = _stage.Position + new Vector3(0, 0.6f, 0) + direction * MathF.Max(0.5f, motor.Velocity.Flat().Length() * 0.12f);
+        var isGap = !Physics.Ray(ahead, -Vector3.UnitY, out _, 1.3f);
+        if (isBlocked || isGap || (way == '~' && left.Length() < 4 && to.Y > _stage.Position.Y + 1))
+            motor.Jump();
+    }
+
+    /// <summary>Between shin and forehead.</summary>
+    private bool IsBlocked(Vector3 direction, float distance)
+    {
+        for (var height = 0.45f; height < 1.7f; height += 0.4f)
+            if (Physics.Sphere(_stage.Position + new Vector3(0, height, 0), 0.3f, direction, out var hit, distance) && hit.Normal.Y < 0.7f && hit.Body == null)
+                return true;
+        return false;
+    }
+
+    private Vector3 FindWayAround(Vector3 direction)
+    {
+        for (var angle = 25; angle <= 125; angle += 25)
+            foreach (var side in new[] { _side, -_side })
+            {
+                var around = Vector3.Transform(direction, Angles.ToRotation(0, angle * side, 0));
+                var ahead = _stage.Position + new Vector3(0, 0.6f, 0) + around * 1.5f;
+                if (IsBlocked(around, 1.6f) || !Physics.Ray(ahead, -Vector3.UnitY, out _, 1.3f))
+                    continue;
+                _side = side;
+                return around;
+            }
+        return direction;
+    }
+}
