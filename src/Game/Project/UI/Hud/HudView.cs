@@ -1,4 +1,5 @@
 using Vorn.Core.Interaction;
+using Vorn.Project.Messages;
 
 namespace Vorn.Project;
 
@@ -19,7 +20,11 @@ public sealed class HudView : ScreenView
     [Authored] private IconValueView? _starIconValueView;
     [Authored] private TransitModeHudView? _transitMode;
     [Authored] private Entity? _profileButtonNotificationBubble;
+    [Authored] private AnnouncementHudView? _announcements;
+    [Authored] private FtueMessageHudView? _ftueMessage;
+    [Authored] private FtueMessageHudView? _ftueMessageFullscreen;
     [Authored] private VornButton? _settings;
+    [Authored] private MessageSystem? _messageSystem;
     [Authored] private DebugHudView? _debugHudView;
     [Authored] private Entity? _profileButtonNotificationBubbleDesktop;
     [Authored] private List<HudGroup> _hudGroups = [];
@@ -39,13 +44,21 @@ public sealed class HudView : ScreenView
     public VirtualJoystick JoyStick => _joystick!;
     public HudButton JumpButton => _jumpButton!;
     public TransitModeHudView TransitMode => _transitMode!;
+    public AnnouncementHudView Annoucements => _announcements!;
+    public FtueMessageHudView FtueMessage => _ftueMessage!;
+    public FtueMessageHudView FtueMessageFullScreen => _ftueMessageFullscreen!;
+    public MessageSystem MessageSystem => _messageSystem!;
     public VornButton Settings => _settings!;
     public DebugHudView DebugHudView => _debugHudView!;
 
     /// <summary>Popups and messages opened here and not yet answered.</summary>
     public int NumberOfVisiblePopups { get; set; }
 
-    public void Construct(PopupViewController popupViewController) => _popupViewController = popupViewController;
+    public void Construct(PopupViewController popupViewController)
+    {
+        _popupViewController = popupViewController;
+        _ftueMessage?.Construct();
+    }
 
     public void OpenQueryPopup(PopupView? popup, string message, Action? onAccepted, Action? onDeclined, string? title = null, string acceptButtonText = "Yes",
         string declineButtonText = "No", Action<PopupView>? onStartedShowing = null)
@@ -79,6 +92,30 @@ public sealed class HudView : ScreenView
                 NumberOfVisiblePopups--;
             },
             title, acceptButtonText, popup, onPreparedView);
+    }
+
+    /// <param name="tapToContinueDelayOverride">Seconds; 0 or less for the bubble's own delay.</param>
+    public void ShowMessage(string message, Entity? imageTemplate, Entity? iconTemplate, bool requireTapToContinue, bool isFullscreen,
+        Action? onTappedToContinue, float tapToContinueDelayOverride = -1, bool reverseAlignment = false)
+    {
+        SetSafeAreasVisibility(!isFullscreen);
+        if (isFullscreen)
+            FtueMessage.HideMessageImmediately();
+        NumberOfVisiblePopups++;
+        (isFullscreen ? FtueMessageFullScreen : FtueMessage).ShowMessage(message, imageTemplate, iconTemplate, requireTapToContinue,
+            () =>
+            {
+                onTappedToContinue?.Invoke();
+                NumberOfVisiblePopups--;
+            },
+            tapToContinueDelayOverride, reverseAlignment);
+    }
+
+    public void HideMessage()
+    {
+        FtueMessageFullScreen.HideMessage();
+        FtueMessage.HideMessage();
+        SetSafeAreasVisibility(true);
     }
 
     /// <summary>A group is meant when all of its flags are among the given ones.</summary>

@@ -1,0 +1,108 @@
+using Vorn.Core.Tests;
+using Vorn.Project.Messages;
+
+namespace Vorn.Project.Tests;
+
+public class HudTests : GameTest
+{
+    [Fact]
+    public void GroupsGoByAllTheirFlagsAndPopupsTakeTheHudAway()
+    {
+        var screens = ScreenViewController.Instance;
+        var template = PopupTemplates.View<HudView>("Hud");
+        var groups = new List<HudView.HudGroup>();
+        foreach (var flags in (HudVisibilityFlags[])[HudVisibilityFlags.MenuButtons, HudVisibilityFlags.MenuButtons | HudVisibilityFlags.Info, HudVisibilityFlags.None])
+            groups.Add(new() { Group = flags, HudItems = [Entity.CreateAsleep($"{flags}", template.Transform)] });
+        PopupTemplates.Fill(template, "_hudGroups", groups);
+        screens.NavigateToTemplate(template, hud => hud.Construct(new(screens, PopupTemplates.Popup())));
+        var hud = (HudView)screens.TopScreen!;
+        hud.SetActiveHudGroups(false, HudVisibilityFlags.MenuButtons);
+        Assert.Equal(["MenuButtons", "None"], hud.Transform.Children.Where(child => !child.Entity.Active).Select(child => child.Name));
+
+        var told = new List<string>();
+        hud.OpenQueryPopup(null, "One?", null, () => told.Add($"declined {hud.Entity.Active}"));
+        var one = (PopupView)screens.TopScreen!;
+        hud.OpenQueryPopup(null, "Two?", () => told.Add($"accepted {hud.Entity.Active}"), null);
+        Assert.Equal((2, false), (hud.NumberOfVisiblePopups, hud.Entity.Active));
+        ((PopupView)screens.TopScreen!).AcceptButton!.Press();
+        hud.Entity.SetActive(false);
+        one.DeclineButton!.Press();
+        Assert.Equal(["accepted True", "declined False"], told);
+        Assert.Equal((0, true), (hud.NumberOfVisiblePopups, hud.Entity.Active));
+    }
+
+    [Fact]
+    public void MessagesTakeTurnsInTheirGroupAndWaitForTheHud()
+    {
+        var template = Entity.CreateAsleep("Message");
+        PopupTemplates.Fill(template.Add<MessageView>(), "_duration", 1f);
+        var hud = new Entity("Hud");
+        MessageType quests = new() { Name = "Quests" }, other = new() { Name = "Other" };
+        var group = new Entity("QuestGroup", hud.Transform).Add<MessageGroup>();
+        PopupTemplates.Fill(group, "_allowedTypes", new List<MessageType> { quests });
+        var rest = new Entity("Rest", hud.Transform).Add<MessageGroup>();
+        var system = Entity.CreateAsleep("System", null).Add<MessageSystem>();
+        PopupTemplates.Fill(system, "_defaultHudMessageGroup", rest);
+        var live = Instantiate(system, hud.Transform);
+        foreach (var part in (MessageGroup[])[group, rest])
+            part.Transform.SetParent(live.Transform);
+        PopupTemplates.Fill(live, "_hudMessageGroups", new List<MessageGroup> { group });
+
+        var shown = new List<string>();
+        void Raise(MessageType type, string name, bool waits = false) =>
+            new ShowMessageEvent { MessageType = type, MessageTemplate = template, QueueIfNotActive = waits, OnMessageInstantiated = view => view.Name = name }.Raise();
+        string Now() => string.Join(" ", FindAll<MessageView>().Select(view => view.Name));
+        Raise(quests, "q1");
+        Raise(quests, "q2");
+        Raise(other, "o1");
+        Assert.Equal("q1 o1", Now());
+        Frames(52);
+        Assert.Equal("q2", Now());
+
+        hud.SetActive(false);
+        Raise(quests, "lost");
+        Raise(quests, "q3", waits: true);
+        Frames(2);
+        hud.SetActive(true);
+        Frames();
+        Assert.Equal("q3", Now());
+        new RequestClearAllMessages().Raise();
+        Frames();
+        Assert.Equal(("", false), (Now(), live.HasCurrentOrPendingMessage));
+    }
+
+    [Fact]
+    public void BannersStartAnewInsteadOfStackingAndReplayWhenTheHudReturns()
+    {
+        var banner = Entity.CreateAsleep("Banner");
+        var display = banner.Add<AnnouncementHudDisplay>();
+        var text = banner.Add<AnnouncementHudTextDisplay>();
+        PopupTemplates.Fill(text, "_display", display);
+        PopupTemplates.Fill(text, "_label", Entity.CreateAsleep("Label", banner.Transform).Add<Label>());
+        PopupTemplates.Fill(text, "_background", Entity.CreateAsleep("Back", banner.Transform).Add<Image>());
+        var template = Entity.CreateAsleep("Announcements").Add<AnnouncementHudView>();
+        PopupTemplates.Fill(template, "_defaultDisplayTemplate", text);
+        PopupTemplates.Fill(template, "_displayRoot", template.Transform);
+        var view = Instantiate(template);
+        string Now() => string.Join(", ", view.GetAllInChildren<Label>().Select(label => label.Text));
+
+        var stars = new AnnouncementConfig { Message = "{0} more stars" };
+        stars.RaiseGameEventWithMessageFormat(3);
+        stars.RaiseGameEventWithMessageFormat(2);
+        new AnnouncementConfig { Message = "Seen!" }.RaiseGameEvent();
+        Assert.Equal("Seen!, 2 more stars", Now());
+        Frames(80);
+        Assert.Equal("", Now());
+
+        view.Entity.SetActive(false);
+        stars.RaiseGameEventWithMessageFormat(1);
+        new AnnouncementConfig { Message = "Go!" }.RaiseGameEvent();
+        view.Entity.SetActive(true);
+        Frames(24);
+        Assert.Equal("", Now());
+        Frames(3);
+        Assert.Equal("1 more stars", Now());
+        Frames(25);
+        Assert.Equal("Go!, 1 more stars", Now());
+    }
+}
