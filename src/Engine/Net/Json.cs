@@ -17,11 +17,13 @@ public sealed class JsonShapeException(string message, Exception? cause = null) 
 public static class Json
 {
     private static readonly JsonSerializerOptions Whole = CreateOptions(omitNulls: false, indented: false);
+    private static readonly JsonSerializerOptions WholeIndented = CreateOptions(omitNulls: false, indented: true);
     private static readonly JsonSerializerOptions WithoutNulls = CreateOptions(omitNulls: true, indented: false);
-    private static readonly JsonSerializerOptions Indented = CreateOptions(omitNulls: false, indented: true);
+    private static readonly JsonSerializerOptions WithoutNullsIndented = CreateOptions(omitNulls: true, indented: true);
 
     public static string Write(object? value, bool omitNulls = false, bool indented = false) =>
-        JsonSerializer.Serialize(value, value?.GetType() ?? typeof(object), omitNulls ? WithoutNulls : indented ? Indented : Whole);
+        JsonSerializer.Serialize(value, value?.GetType() ?? typeof(object),
+            omitNulls ? indented ? WithoutNullsIndented : WithoutNulls : indented ? WholeIndented : Whole);
 
     /// <summary>Empty text gives null.</summary>
     public static T? Read<T>(string text) => (T?)Read(text, typeof(T));

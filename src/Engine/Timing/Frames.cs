@@ -14,7 +14,9 @@ public static class Frames
     public static Task Delay(int milliseconds, CancellationToken token = default) => Delay(TimeSpan.FromMilliseconds(milliseconds), token);
 
     /// <summary>For a task that nobody awaits: cancellation ends silently, any other failure is logged as an exception.</summary>
-    public static async void Forget(this Task task)
+    public static void Forget(this Task task) => _ = Watch(task);
+
+    private static async Task Watch(Task task)
     {
         try
         {

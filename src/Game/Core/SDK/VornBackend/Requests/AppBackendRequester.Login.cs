@@ -1,0 +1,127 @@
+namespace Vorn.Core.VornBackend;
+
+/// <summary>The login: one cookie text in the preferences, from which each request takes its token.</summary>
+public sealed partial class AppBackendRequester
+{
+    private const string _kHeaderKeyAccessToken = "x-access-token";
+    private const string TokenKey = "access_token=";
+
+    /// <summary>Raised when somebody is logged in who wasn't, or the other way round.</summary>
+    public event Action<AccessTokenPayload?>? OnAuthenticationState;
+
+    /// <summary>Who is logged in; none when nobody is.</summary>
+    public AccessTokenPayload? AccessTokenPayload
+    {
+        get
+        {
+            try
+            {
+                return GetAccessTokenPayloadFromCookie(GetCookie(_vornAuthPlatformUri));
+            }
+            catch (Exception failure) when (IsUnreadable(failure))
+            {
+                Log.Error($"{LogPrefix}The stored login can't be read. It counts as logged out.");
+                return null;
+            }
+        }
+    }
+
+    public void InvokeLoginStateChange() => OnAuthenticationState?.Invoke(AccessTokenPayload);
+
+    /// <summary>Forgets the login as soon as no request is under way that still needs it.</summary>
+    public async Task SignOutAsync(CancellationToken ct)
+    {
+        Log.Info(LogPrefix + "Clearing login data");
+        while (_pendingRequests > 0)
+        {
+            await Frames.Next();
+            ct.ThrowIfCancellationRequested();
+        }
+        var wasLoggedIn = AccessTokenPayload != null;
+        Preferences.Delete(GetPreferenceKeyFromUrl(_vornAuthPlatformUri));
+        if (wasLoggedIn)
+            OnAuthenticationState?.Invoke(null);
+    }
+
+    public async Task HandleSetCookieAsync(WebRequest request, CancellationToken ct)
+    {
+        if (request.ResponseHeaders is not { } headers)
+        {
+            Log.Warning($"{LogPrefix}No response headers found. Ignoring. WebRequest result: {request.Result}");
+            return;
+        }
+        if (headers.TryGetValue("set-cookie", out var cookie))
+            StoreCookie(request.Url, cookie);
+        else
+            Log.Info(LogPrefix + "No set-cookie found");
+        if (headers.TryGetValue("clear-site-data", out var clear) && clear == "cookies")
+        {
+            Log.Info($"{LogPrefix}Sign-out triggered by server on request for url: {Secrets.Mask(request.Url)}");
+            await SignOutAsync(ct);
+        }
+    }
+
+    public static IReadOnlyDictionary<string, string> AddAccessTokenHeader(IReadOnlyDictionary<string, string>? headers, string accessToken)
+    {
+        var all = new OrderedDictionary<string, string> { [_kHeaderKeyAccessToken] = accessToken };
+        foreach (var (name, value) in headers ?? new Dictionary<string, string>())
+            all.Add(name, value);
+        return all;
+    }
+
+    public static string GetCookie(string url) => Preferences.GetText(GetPreferenceKeyFromUrl(url));
+
+    public static string GetPreferenceKeyFromUrl(string url) => WebRequestUtilities.GetHostName(url) + ".set-cookie";
+
+    public static string? GetAccessTokenFromCookie(string? cookieData)
+    {
+        if (string.IsNullOrEmpty(cookieData))
+            return null;
+        var start = cookieData.IndexOf(TokenKey, StringComparison.Ordinal);
+        if (start < 0)
+        {
+            Log.Error("Missing access_token in cookie data. This is unexpected.");
+            return null;
+        }
+        start += TokenKey.Length;
+        // A comma begins the next cookie, where the server sent several.
+        var end = cookieData.AsSpan(start).IndexOfAny(';', ',');
+        return end < 0 ? cookieData[start..] : cookieData.Substring(start, end);
+    }
+
+    public static AccessTokenPayload? GetAccessTokenPayloadFromCookie(string? cookieData) =>
+        GetAccessTokenFromCookie(cookieData) is { Length: > 0 } token ? JsonWebToken.ReadPayload<AccessTokenPayload>(token) : null;
+
+    /// <summary>
+    /// Only a readable login may replace the stored one: a proxy's own cookie must not cost an anonymous child its account.
+    /// </summary>
+    private void StoreCookie(string url, string cookie)
+    {
+        if (!cookie.Contains(TokenKey, StringComparison.Ordinal) || !IsReadable(cookie))
+        {
+            Log.Warning(LogPrefix + "Ignoring a cookie that holds no login.");
+            return;
+        }
+        var before = AccessTokenPayload;
+        Preferences.Set(GetPreferenceKeyFromUrl(url), cookie);
+        if (_debugMode)
+            Log.Info($"{LogPrefix}Setting cookie: {Secrets.Hidden}");
+        var after = AccessTokenPayload;
+        if (before == null != (after == null))
+            OnAuthenticationState?.Invoke(after);
+    }
+
+    private static bool IsReadable(string cookie)
+    {
+        try
+        {
+            return GetAccessTokenPayloadFromCookie(cookie) != null;
+        }
+        catch (Exception failure) when (IsUnreadable(failure))
+        {
+            return false;
+        }
+    }
+
+    private static bool IsUnreadable(Exception failure) => failure is JsonSyntaxException or JsonShapeException;
+}
