@@ -20,6 +20,7 @@ public sealed class PawnStage : IDisposable
         Pawn = entity.Add<PawnController>();
         Motor = entity.Get<PawnMotor>()!;
         Set(Motor, "_defaultConfig", Config);
+        Set(Motor, "_grindingHitCheckLayers", LayerMask.Default);
         Set(Pawn, "_parkourMotorConfig", Config);
         entity.SetActive(true);
         Steps(10);
@@ -66,7 +67,7 @@ public sealed class PawnStage : IDisposable
     {
         for (var i = 0; i < count; i++)
         {
-            Loop.Step();
+            Loop.Frame(Time.StepLength);
             each?.Invoke();
         }
     }

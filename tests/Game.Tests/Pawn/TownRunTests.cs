@@ -61,6 +61,7 @@ internal sealed class RouteRunner
     private readonly List<(char Way, Vector3 To)> _legs = [];
     private int _side = 1;
     private bool _hasRidden;
+    private bool _runsUp;
 
     private readonly TownPlan _plan;
 
@@ -101,7 +102,7 @@ internal sealed class RouteRunner
                 if (_stage.Position.Y < to.Y - 20 || (time += 0.02f) > limit)
                     return $"stuck at {_stage.Position:0.0} on the way {way}{to:0.0}, leg {i}, speed {motor.Velocity:0.0}, grounded {motor.Grounded}, rides {motor.IsGrinding}";
                 if (way == '~' && !motor.IsGrinding && FindTrack(_stage.Position, to) is { } track)
-                    Steer('^', OnTheWay(track[0], track[1]));
+                    Board(track);
                 else
                     Steer(way, way == '>' ? OnTheWay(_legs[i - 1].To, to) : to, IsBend(i) ? Vector3.Distance(_stage.Position, to) : 99);
                 _stage.Steps(1);
@@ -109,6 +110,15 @@ internal sealed class RouteRunner
             total += time;
         }
         return $"done in {total:0.0} s";
+    }
+
+    /// <summary>Takes a run-up from behind the start.</summary>
+    private void Board(List<Vector3> track)
+    {
+        var along = (track[1] - track[0]).Flat().Unit();
+        var toStart = (track[0] - _stage.Position).Flat();
+        _runsUp = toStart.Length() < 6 && (_runsUp || (toStart - along * 1.5f).Length() < 0.8f);
+        Steer('^', track[0] + along * (_runsUp ? 2.5f - Vector3.Dot(toStart, along) : -1.5f));
     }
 
     /// <summary>Keeps to the line between two points instead of cutting corners.</summary>

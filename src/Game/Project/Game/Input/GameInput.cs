@@ -36,15 +36,14 @@ public sealed partial class GameInput : Component, IScreenMouse
     [Authored] private GameInputConfig _config = new();
     [Authored] private InputAction _movementInputAction = null!;
     [Authored] private InputAction _jumpInputAction = null!;
+    [Authored] private InputAction _switchTransitModeInputAction = null!;
     [Authored] private InputAction _onGamepadCameraPanInputAction = null!;
     [Authored] private InputAction _onMouseMovementInputAction = null!;
     [Authored] private InputAction _onGoBackUI = null!;
 
-    /// <summary>The stick of the touch layout.</summary>
-    [Authored] private VirtualJoystick? _virtualJoystick;
-
     private readonly InputMap[] _maps = [Input.Map("PawnActions"), Input.Map("LookInput"), Input.Map("UIActions")];
     private readonly List<string> _inputStateLog = [];
+    private HudView _hud = null!;
     private PawnController _pawnController = null!;
     private PawnInputController _pawnInputController = null!;
     private DurationTimer _onJumpTimer = null!;
@@ -56,13 +55,16 @@ public sealed partial class GameInput : Component, IScreenMouse
     public static GameInput? Instance { get; private set; }
 
     /// <summary>Until this call the hub is deaf.</summary>
-    public void Construct(PawnController pawnController, PawnInputController pawnInputController)
+    public void Construct(HudView hud, PawnController pawnController, PawnInputController pawnInputController)
     {
-        (_pawnController, _pawnInputController) = (pawnController, pawnInputController);
+        (_hud, _pawnController, _pawnInputController) = (hud, pawnController, pawnInputController);
         (_onJumpTimer, _onDeclineHudTimer) = (new(_config.JumpTimerDuration), new(_config.DeclineHUDTimerDuration));
         SetActionMapEnabledState(ActionMaps.PawnActions, false);
         SetActionMapEnabledState(ActionMaps.UI, true);
         SetActionMapEnabledState(ActionMaps.LookInput, true);
+        hud.JumpButton.OnPointerDown.Add(Jump);
+        hud.TransitMode.Button.onClick.Add(OnSwitchTransitMode);
+        pawnController.OnTransitModeChanged += hud.TransitMode.SetSprite;
         _initialized = true;
     }
 
@@ -108,6 +110,12 @@ public sealed partial class GameInput : Component, IScreenMouse
         _onJumpTimer.Reset();
     }
 
+    public void OnSwitchTransitMode()
+    {
+        if (IsInputEnabled(DisabledInput.SwitchTransitMode))
+            _pawnController.TransitMode = _pawnController.TransitMode == TransitMode.Parkour ? TransitMode.Vehicle : TransitMode.Parkour;
+    }
+
     public void KillVelocity() => _pawnController.Motor.KillVelocity();
 
     protected override void OnCreated() => Instance = this;
@@ -120,6 +128,8 @@ public sealed partial class GameInput : Component, IScreenMouse
         _pawnInputController.SetInputState(ReadMovement());
         if (_jumpInputAction.WasPressed && _onJumpTimer.HasElapsed)
             Jump();
+        if (_switchTransitModeInputAction.WasPressed)
+            OnSwitchTransitMode();
         if (_onGoBackUI.WasPressed && _onDeclineHudTimer.HasElapsed)
         {
             _onDeclineHudTimer.Reset(_config.DeclineHUDTimerDuration);
@@ -142,7 +152,7 @@ public sealed partial class GameInput : Component, IScreenMouse
             return default;
         var config = _pawnInputController.Config;
         if (!_movementInputAction.IsHeld)
-            return _virtualJoystick?.GetState(config.JoystickDeadZonePct, config.JoystickMaxZonePct) ?? default;
+            return _hud.JoyStick.GetState(config.JoystickDeadZonePct, config.JoystickMaxZonePct);
         var value = _movementInputAction.Value;
         return new()
         {

@@ -1,0 +1,111 @@
+using Vorn.Project.Pawn;
+
+namespace Vorn.Project.Tests;
+
+public sealed class RespawnTests : IDisposable
+{
+    private readonly PawnStage _stage = new();
+    private readonly PawnInputController _input;
+    private readonly PawnTeleporter _teleporter;
+    private readonly PawnDeathHandler _deaths;
+
+    public RespawnTests()
+    {
+        var entity = new Entity("Input");
+        entity.SetActive(false);
+        _input = entity.Add<PawnInputController>();
+        PawnStage.Set(_input, "_motor", _stage.Motor);
+        entity.SetActive(true);
+        _input.InControl = true;
+
+        var screen = new Entity("Fader");
+        screen.SetActive(false);
+        screen.Add<UiRect>();
+        var fader = screen.Add<ScreenFaderView>();
+        PawnStage.Set(fader, "_image", screen.Add<Image>());
+        screen.SetActive(true);
+        _teleporter = new(_stage.Pawn, _input, fader) { SpawnLocation = new(new(-20, 0, 0), Quaternion.Identity) };
+        _stage.Motor.Teleporter = _teleporter;
+        _stage.Pawn.DeathHandler = _deaths = new(_stage.Pawn, _input, _teleporter, null);
+        _stage.Motor.Teleport(default, Quaternion.Identity);
+    }
+
+    public void Dispose() => _stage.Dispose();
+
+    private void Frames(float seconds)
+    {
+        for (var i = 0; i < seconds * 50; i++)
+            _stage.Loop.Frame(0.02f);
+    }
+
+    /// <summary>Runs some way with the stick held, frame by frame.</summary>
+    private void Run(Vector3 direction, float seconds)
+    {
+        for (var i = 0; i < seconds * 50; i++)
+        {
+            _input.SetInputState(new() { IsDown = true, Direction = new(direction.X, direction.Z), InMaxZone = true, IsOutsideDeadZone = true });
+            _stage.Loop.Frame(0.02f);
+        }
+        Frames(0.6f);
+    }
+
+    [Fact]
+    public void AFallLeadsBackToTheSafePlaceBeforeTheLast()
+    {
+        Run(Vector3.UnitZ, 1.2f);
+        Assert.Equal(default, _teleporter.NextSafeRespawnCandidate.Position);
+        Run(Vector3.UnitZ, 1);
+        var first = _teleporter.NextSafeRespawnCandidate.Position;
+        Assert.InRange(first.Z, 10, 10.5f);
+        Run(Vector3.UnitZ, 1.6f);
+        Assert.True(_teleporter.NextSafeRespawnCandidate.Position.Z > 20);
+        Assert.Equal(first, _teleporter.SafeRespawn.Position);
+
+        _deaths.Death(DeathHandlerConfig.PawnDeathType.DeathDefault, zoneSpawnPoint: false);
+        Frames(0.1f);
+        Assert.True(_deaths.IsDead && !_input.InControl);
+        Frames(0.8f);
+        Assert.True(!_deaths.IsDead && _input.InControl);
+        Assert.True(Vector3.Distance(first, _stage.Position) < 0.1f);
+    }
+
+    [Fact]
+    public void ADeathDuringAMessageWaitsForControl()
+    {
+        _input.InControl = false;
+        _deaths.Death(DeathHandlerConfig.PawnDeathType.DeathDefault, zoneSpawnPoint: true);
+        Frames(1);
+        Assert.True(_deaths.IsDead);
+        _input.InControl = true;
+        Frames(1);
+        Assert.False(_deaths.IsDead);
+        Assert.Equal(-20, _stage.Position.X, 0.1f);
+    }
+
+    [Fact]
+    public void QuickDeathsAtTheSafePlaceEndAtTheZonesStart()
+    {
+        for (var i = 0; i < 4; i++)
+        {
+            Assert.InRange(_stage.Position.X, -1, 1);
+            _deaths.Death(DeathHandlerConfig.PawnDeathType.DeathByWater, zoneSpawnPoint: false);
+            _deaths.Death(DeathHandlerConfig.PawnDeathType.DeathByWater, zoneSpawnPoint: true);
+            Frames(1);
+        }
+        Assert.Equal(-20, _stage.Position.X, 0.1f);
+        Assert.False(_stage.Motor.Rigidbody.IsKinematic);
+    }
+
+    [Fact]
+    public void ASecondFadeLeavesNobodyWaiting()
+    {
+        var told = new List<string>();
+        _teleporter.TeleportPawnWithFade(new(new(5, 0, 0), Quaternion.Identity), 0, 0, 0, () => told.Add("first in"), () => told.Add("first out"));
+        Frames(0.1f);
+        _teleporter.TeleportPawnWithFade(new(new(9, 0, 0), Quaternion.Identity), 0, 0, 0, () => told.Add("second in"), () => told.Add("second out"));
+        Frames(1);
+        Assert.Equal(["first out", "first in", "second out", "second in"], told);
+        Assert.Equal(9, _stage.Position.X, 0.1f);
+        Assert.True(_input.InControl);
+    }
+}
