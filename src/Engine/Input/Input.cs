@@ -66,8 +66,8 @@ public static class Input
         {
             if (Devices.Keys.AnyPressed || Devices.Buttons.AnyPressed || Devices.Pad.AnyPressed)
                 return true;
-            foreach (var touch in Touches)
-                if (touch.Phase == TouchPhase.Began)
+            for (var i = 0; i < Touches.Count; i++)
+                if (Touches[i].Phase == TouchPhase.Began)
                     return true;
             return false;
         }

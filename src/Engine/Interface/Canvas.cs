@@ -56,9 +56,10 @@ public sealed class Canvas : Component
     public static Canvas Create(string name, int order = 0, CanvasKind kind = CanvasKind.Screen, Transform? parent = null)
     {
         var entity = new Entity(name, parent);
+        entity.SetActive(false);
         var canvas = entity.Add<Canvas>();
         (canvas.Kind, canvas.SortOrder) = (kind, order);
-        canvas.Fit();
+        entity.SetActive(true);
         return canvas;
     }
 

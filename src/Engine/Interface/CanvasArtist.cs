@@ -20,8 +20,8 @@ internal sealed class CanvasArtist(InterfaceSystem system)
         {
             if (Camera.Main is not { } camera)
                 return;
-            foreach (var canvas in system.Canvases)
-                if (canvas.Kind == kind)
+            for (var i = 0; i < system.Canvases.Count; i++)
+                if (system.Canvases[i] is var canvas && canvas.Kind == kind)
                 {
                     pen.Clear();
                     Record(pen, atlas, canvas);
@@ -30,9 +30,9 @@ internal sealed class CanvasArtist(InterfaceSystem system)
             return;
         }
         pen.Clear();
-        foreach (var canvas in system.Canvases)
-            if (canvas.Kind == kind)
-                Record(pen, atlas, canvas);
+        for (var i = 0; i < system.Canvases.Count; i++)
+            if (system.Canvases[i].Kind == kind)
+                Record(pen, atlas, system.Canvases[i]);
         buffer.Draw(pen, Matrix4x4.CreateScale(2f / Screen.Width, 2f / Screen.Height, 1) * Matrix4x4.CreateTranslation(-1, -1, 0), hidden: false);
     }
 

@@ -12,10 +12,11 @@ internal sealed unsafe class CanvasBuffer
     private readonly ShaderProgram _program = new(["interface.vert"], ["interface.frag"]);
     private readonly DynamicBuffer _buffer = new();
     private readonly uint _array, _atlasId;
+    private readonly Action<AtlasSpot, uint[]> _upload;
 
     public CanvasBuffer(Atlas atlas)
     {
-        _atlas = atlas;
+        (_atlas, _upload) = (atlas, Upload);
         _atlasId = Rlgl.LoadTexture(null, atlas.Size, atlas.Size, PixelFormat.UncompressedR8G8B8A8, 1);
         Rlgl.TextureParameters(_atlasId, Rlgl.TEXTURE_MIN_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
         Rlgl.TextureParameters(_atlasId, Rlgl.TEXTURE_MAG_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
@@ -32,7 +33,7 @@ internal sealed unsafe class CanvasBuffer
     /// <param name="hidden">Solid things of the world may stand in front of it.</param>
     public void Draw(Pen pen, in Matrix4x4 viewProjection, bool hidden)
     {
-        _atlas.TakeNew(Upload);
+        _atlas.TakeNew(_upload);
         if (pen.Vertices.IsEmpty)
             return;
         Rlgl.DrawRenderBatchActive();

@@ -141,7 +141,7 @@ public sealed class Label : Graphic, IMeasured
                 continue;
             }
             if (letter.IsVisible)
-                pen.Letter(letter.Font, letter.Size, letter.Rune.Value, left + letter.Left, top + letter.Top, color);
+                pen.Letter(letter.Font, letter.Size, letter.Rune.Value, left + letter.Left, top + letter.Top, color, only == null && letter.Style.Color == null ? LowerColor : null);
             if (only == null && (letter.Style.Underlined || letter.Style.Link != null) && letter.Width > 0)
                 pen.Box(left + letter.Left - 0.5f, top + letter.Top + letter.Size * 0.88f, letter.Width + 1, MathF.Max(1, letter.Size / 14), 0, color);
         }

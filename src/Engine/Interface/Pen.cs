@@ -148,15 +148,16 @@ public sealed class Pen
     }
 
     /// <summary>Letters up to 48 pixels come from twice their size, on half pixels: small words are evenly spaced.</summary>
-    public void Letter(Font font, float size, int letter, float x, float y, Color color, float grow = 0)
+    public void Letter(Font font, float size, int letter, float x, float y, Color color, Color? lower = null)
     {
+        var bottom = lower ?? color;
         if (IsInWorld)
         {
             var field = _atlas.Letter(font, 0, letter, isField: true);
             var unit = size / Atlas.FieldSize;
             if (field.Width > 0)
                 Quad(null, new(x + field.OffsetX * unit, y + field.OffsetY * unit, field.Width * unit, field.Height * unit),
-                    Uv(field.X, field.Y), Uv(field.X + field.Width, field.Y + field.Height), color, color, new(0, 0, grow, -1));
+                    Uv(field.X, field.Y), Uv(field.X + field.Width, field.Y + field.Height), color, bottom, new(0, 0, 0, -1));
             return;
         }
         var pixels = Math.Max(4, (int)MathF.Round(size * CanvasScale));
@@ -171,22 +172,25 @@ public sealed class Pen
             y = (_place.M32 - MathF.Round(_place.M32 - y * _scale)) / _scale;
         }
         Quad(null, new(x + spot.OffsetX * toUnits, y + spot.OffsetY * toUnits, spot.Width * toUnits, spot.Height * toUnits),
-            Uv(spot.X, spot.Y), Uv(spot.X + spot.Width, spot.Y + spot.Height), color, color, default);
+            Uv(spot.X, spot.Y), Uv(spot.X + spot.Width, spot.Y + spot.Height), color, bottom, default);
     }
 
-    /// <summary>Three corners each, places in element units, with their places in the texture.</summary>
-    public void Triangles(Texture? texture, ReadOnlySpan<Vector2> places, ReadOnlySpan<Vector2> uvs, ReadOnlySpan<ushort> indices, Color color)
+    /// <summary>Three corners each, places in element units, with their places in the texture. What lies outside the frame is cut off.</summary>
+    public void Triangles(Texture? texture, ReadOnlySpan<Vector2> places, ReadOnlySpan<Vector2> uvs, ReadOnlySpan<ushort> indices, Color color, Rect frame, float corner)
     {
         Begin(texture);
         var packed = Pack(color);
+        var shape = new Vector4(frame.Width * _scale / 2, frame.Height * _scale / 2, corner * _scale, 1);
         for (var i = 0; i + 2 < indices.Length; i += 3)
-            for (var corner = 0; corner < 4; corner++)
+            for (var point = 0; point < 4; point++)
             {
-                var at = indices[i + Math.Min(corner, 2)];
+                var at = indices[i + Math.Min(point, 2)];
                 _vertices.Add(new()
                 {
                     Position = Vector2.Transform(places[at], _place),
                     Uv = texture == null ? _atlas.White : uvs[at],
+                    Local = (places[at] - frame.Center) * _scale,
+                    Shape = shape,
                     Color = packed,
                 });
             }

@@ -38,9 +38,6 @@ public interface IPointerScroll : IPointerTarget { void OnPointerScroll(Vector2 
 /// <summary>What lies under a pointer.</summary>
 public static class Pointers
 {
-    /// <summary>Where a point of the screen lies in the 3D world, for canvases that stand there. The main camera sets it.</summary>
-    public static Func<Vector2, (Vector3 From, Vector3 Direction)>? WorldRay { get; set; }
-
     /// <summary>The topmost element that stops the pointer there.</summary>
     public static Entity? Hit(Vector2 screen) => Search(screen, null);
 
@@ -100,9 +97,9 @@ public static class Pointers
         var (from, direction) = (new Vector3(screen, -1000), Vector3.UnitZ);
         if (kind == CanvasKind.World)
         {
-            if (WorldRay == null)
+            if (Camera.Main is not { } camera)
                 return null;
-            (from, direction) = WorldRay(screen);
+            (from, direction) = camera.ScreenToRay(screen);
         }
         var toLocal = element.ToLocalMatrix;
         from = Vector3.Transform(from, toLocal);

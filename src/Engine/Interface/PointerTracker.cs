@@ -13,7 +13,15 @@ internal sealed class PointerTracker(InterfaceSystem system)
     private readonly List<PointerEvent> _pointers = [];
     private readonly PointerEvent _mouse = new() { Id = Mouse };
 
-    public PointerEvent? Find(int id) => id == Mouse ? _mouse : _pointers.Find(pointer => pointer.Id == id);
+    public PointerEvent? Find(int id)
+    {
+        if (id == Mouse)
+            return _mouse;
+        foreach (var pointer in _pointers)
+            if (pointer.Id == id)
+                return pointer;
+        return null;
+    }
 
     public void Frame()
     {
@@ -21,9 +29,10 @@ internal sealed class PointerTracker(InterfaceSystem system)
             Release(_mouse);
         else
             TrackMouse();
-        foreach (var touch in Input.Touches)
+        for (var i = 0; i < Input.Touches.Count; i++)
         {
-            var pointer = _pointers.Find(known => known.Id == touch.Finger);
+            var touch = Input.Touches[i];
+            var pointer = Find(touch.Finger);
             if (pointer == null)
                 _pointers.Add(pointer = new() { Id = touch.Finger });
             Move(pointer, touch.Position);

@@ -202,7 +202,7 @@ public class TextField : Control
 
     private void LayOut(float width)
     {
-        var shown = IsShown ? _text : new string('•', _text.Length);
+        var shown = IsShown ? _text : _text.Length == _laidOut.Length && _laidOut.StartsWith('•') ? _laidOut : new string('•', _text.Length);
         if (_laidOut == shown && shown != "")
             return;
         _laidOut = shown;
@@ -241,8 +241,8 @@ public class TextField : Control
         if (HasFocus && SelectionStart != SelectionEnd)
             for (var i = SelectionStart; i < Math.Min(SelectionEnd, _layout.Letters.Count); i++)
                 pen.Box(left + _layout.Letters[i].Left - 0.5f, top + _layout.Letters[i].Top - 2, _layout.Letters[i].Width + 1, 30, 0, Selection);
-        foreach (var letter in _layout.Letters)
-            if (letter.IsVisible)
+        for (var i = 0; i < _layout.Letters.Count; i++)
+            if (_layout.Letters[i] is { IsVisible: true } letter)
                 pen.Letter(letter.Font, letter.Size, letter.Rune.Value, left + letter.Left, top + letter.Top, isOff ? Palette.OffText : Palette.Ink);
         if (_text == "" && Placeholder != "")
             pen.Line(Placeholder, Font.Medium, 26, left, top + 13.4f, Palette.Hint);

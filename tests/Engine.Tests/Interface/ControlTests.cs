@@ -180,4 +180,23 @@ public class ControlTests
         hand.Tap(Key.Tab, Key.Tab, Key.Tab);
         Assert.True(answer.HasFocus);
     }
+
+    [Fact]
+    public void ButtonsInTheWorldArePressedWhereTheCameraSeesThem()
+    {
+        using var test = new TestLoop();
+        var hand = new Hand(() => test.Frames());
+        var camera = new Entity("Camera").Add<Camera>();
+        camera.Transform.Place(new(0, 0, -5), Angles.ToRotation(0, 20, 0));
+        var sign = Canvas.Create("Sign", kind: CanvasKind.World);
+        sign.Transform.LocalScale = new(0.01f);
+        sign.Transform.Place(new(3, 1, 1), Angles.ToRotation(0, 30, 0));
+        var button = Hand.Make<Button>(sign.Transform, "Button", new(40, 0), new(100, 50));
+        var clicks = 0;
+        button.Clicked.Add(() => clicks++);
+        var seen = camera.WorldToScreen(button.Rect.WorldCenter);
+        hand.Press(new Vector2(seen.X, seen.Y));
+        hand.Press(new Vector2(seen.X - 100, seen.Y));
+        Assert.Equal(1, clicks);
+    }
 }
