@@ -30,5 +30,23 @@ public sealed class SettingsView : ScreenView
     public Slider MusicVolumeSlider => _musicVolumeSlider!;
     public Slider MouseSensitivitySlider => _mouseSensitivitySlider!;
 
+    public override IScreenTransition GetShowingTransition()
+    {
+        Entity.SetActive(true);
+        return new RoutineScreenTransition(Start(Scale(0.22f, PopIn.OutBack)));
+    }
+
+    public override IScreenTransition GetHidingTransition() => new RoutineScreenTransition(Start(Scale(0.12f, static share => 1 - share)));
+
+    private IEnumerator Scale(float seconds, Func<float, float> size)
+    {
+        for (var time = 0f; time < seconds; time += Time.UnscaledDelta)
+        {
+            _popupRoot!.LocalScale = new(size(time / seconds));
+            yield return null;
+        }
+        _popupRoot!.LocalScale = new(size(1));
+    }
+
     public void RebuildUI() => ObjectUtilities.RebuildUiLayout(Entity);
 }
