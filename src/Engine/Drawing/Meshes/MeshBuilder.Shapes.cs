@@ -190,11 +190,11 @@ public sealed partial class MeshBuilder
 
     /// <summary>A leafy blob or a smooth ball; its colour runs from bottom to top.</summary>
     /// <param name="bumps">Height of the bumps as a share of the size.</param>
-    /// <param name="detail">0, 1, 2 for 48, 108, 300 triangles.</param>
+    /// <param name="detail">-1, 0, 1, 2 for 12, 48, 108, 300 triangles.</param>
     /// <param name="lift">Turns the normals upwards, for clouds that are bright all over.</param>
     public void Blob(Vector3 center, Vector3 radius, float bumps, MeshPaint bottom, MeshPaint top, int seed = 1, int detail = 2, float lift = 0)
     {
-        var cells = detail == 0 ? 2 : detail == 1 ? 3 : 5;
+        var cells = detail switch { < 0 => 1, 0 => 2, 1 => 3, _ => 5 };
         for (var face = 0; face < 6; face++)
         {
             var first = _vertices.Count;

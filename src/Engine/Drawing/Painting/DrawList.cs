@@ -8,7 +8,7 @@ internal sealed class DrawList
 {
     public View View { get; private set; }
 
-    /// <summary>Ground that stands where it was built.</summary>
+    /// <summary>Ground that stands where it was built, the nearest first: what it hides costs little then.</summary>
     public List<Mesh> Ground { get; } = [];
     public List<Mesh> Water { get; } = [];
     public MeshBatch Solid { get; } = new();
@@ -48,6 +48,8 @@ internal sealed class DrawList
             else
                 ((FlatRenderer)renderer).Write(Flat, View);
         }
+        var eye = View.Eye;
+        Ground.Sort((a, b) => Vector3.DistanceSquared(a.Bounds.ClosestPoint(eye), eye).CompareTo(Vector3.DistanceSquared(b.Bounds.ClosestPoint(eye), eye)));
         if (stage.Mood.Night > 0)
             AddHalos(stage);
         if (camera == stage.MainCamera)

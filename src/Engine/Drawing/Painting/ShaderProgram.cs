@@ -10,10 +10,10 @@ internal sealed unsafe class ShaderProgram
     private readonly Shader _shader;
 
     /// <param name="vertex">File names; what several programs share comes first.</param>
-    /// <param name="kind">A word that the files ask for: COPIES or WATER.</param>
-    public ShaderProgram(string[] vertex, string[] fragment, string kind = "GROUND")
+    /// <param name="words">What the files ask for: COPIES, WATER, SHADOWS, LIGHTS.</param>
+    public ShaderProgram(string[] vertex, string[] fragment, params string[] words)
     {
-        _shader = Raylib.LoadShaderFromMemory(Source(vertex, kind), Source(fragment, kind));
+        _shader = Raylib.LoadShaderFromMemory(Source(vertex, words), Source(fragment, words));
         if (_shader.Id == Rlgl.GetShaderIdDefault())
             throw new InvalidOperationException($"The graphics card does not accept {vertex[^1]} and {fragment[^1]}; see the log.");
     }
@@ -62,8 +62,8 @@ internal sealed unsafe class ShaderProgram
         return place;
     }
 
-    private static string Source(string[] files, string kind) =>
-        $"#version 330\n#define {kind}\n" + string.Concat(files.Select(Read));
+    private static string Source(string[] files, string[] words) =>
+        "#version 330\n#extension GL_ARB_texture_gather : require\n" + string.Concat(words.Select(word => $"#define {word}\n")) + string.Concat(files.Select(Read));
 
     private static string Read(string file)
     {

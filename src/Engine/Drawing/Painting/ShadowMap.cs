@@ -45,6 +45,14 @@ internal sealed class ShadowMap
         return true;
     }
 
+    /// <summary>Leads from places in this map to places in another one that looks the same way: times scale, plus offset.</summary>
+    public (Vector3 Scale, Vector3 Offset) To(ShadowMap other)
+    {
+        Matrix4x4.Invert(Matrix, out var back);
+        var (low, high) = (Vector3.Transform(Vector3.Transform(new(-1), back), other.Matrix), Vector3.Transform(Vector3.Transform(Vector3.One, back), other.Matrix));
+        return ((high - low) / 2, low / 2 + new Vector3(0.5f));
+    }
+
     public void Begin()
     {
         Rlgl.EnableFramebuffer(_framebuffer);
@@ -54,4 +62,6 @@ internal sealed class ShadowMap
         Rlgl.DisableColorBlend();
         Rlgl.ClearScreenBuffers();
     }
+
+    public static void End() => Rlgl.DisableFramebuffer();
 }

@@ -1,4 +1,4 @@
-in vec3 at, facing, albedo, inGroundShadow, inMovingShadow;
+in vec3 at, facing, albedo, inGroundShadow;
 in vec3 baked;
 #ifdef COPIES
 in vec4 lamp;
@@ -11,30 +11,42 @@ uniform vec3 sun, skyLight, groundLight;
 uniform vec3 zenith;
 #endif
 uniform float night;
-uniform ivec2 shadowSize;
+uniform vec2 shadowSize;
 uniform sampler2D groundShadowMap, movingShadowMap;
+uniform vec3 movingScale, movingOffset;  // from one shadow map into the other; both look along the sun's rays
 
+#ifdef LIGHTS
 const int MostLights = 4;
 uniform int lightCount;
 uniform vec4 lightAt[MostLights];        // place, range
 uniform vec4 lightWay[MostLights];       // direction, cosine of half the angle; -1 shines all around
 uniform vec3 lightColor[MostLights];
+#endif
+
+// Four texels around a corner, with their weights from left to right and from below upwards.
+float lit4(sampler2D map, vec2 corner, float z, vec2 x, vec2 y) {
+    return dot(step(vec4(z), textureGather(map, corner)), vec4(x.x * y.y, x.y * y.y, x.y * y.x, x.x * y.x));
+}
+
+bool outside(vec3 p) { return any(lessThan(p, vec3(0.002))) || any(greaterThan(p, vec3(0.998))); }
 
 // 4 x 4 texels weighted to a smooth 3 x 3 box.
-float sunlit(sampler2D map, int size, vec3 p) {
-    if (size == 0 || any(lessThan(p, vec3(0.002))) || any(greaterThan(p, vec3(0.998)))) return 1.0;
-    vec2 q = p.xy * float(size) - 0.5;
-    ivec2 b = ivec2(q);
-    vec2 f = fract(q);
-    float z = p.z - 0.0004, sum = 0.0;
-    vec4 wx = vec4(1.0 - f.x, 1.0, 1.0, f.x), wy = vec4(1.0 - f.y, 1.0, 1.0, f.y);
-    for (int j = 0; j < 4; j++) {
-        vec4 d = vec4(
-            texelFetch(map, b + ivec2(-1, j - 1), 0).r, texelFetch(map, b + ivec2(0, j - 1), 0).r,
-            texelFetch(map, b + ivec2(1, j - 1), 0).r, texelFetch(map, b + ivec2(2, j - 1), 0).r);
-        sum += wy[j] * dot(wx, step(vec4(z), d));
-    }
-    return sum / 9.0;
+float groundLit(vec3 p) {
+    float size = shadowSize.x;
+    vec2 q = p.xy * size - 0.5, f = fract(q), b = floor(q) / size, step2 = vec2(2.0 / size, 0.0);
+    float z = p.z - 0.0004;
+    vec2 left = vec2(1.0 - f.x, 1.0), right = vec2(1.0, f.x), low = vec2(1.0 - f.y, 1.0), high = vec2(1.0, f.y);
+    float sum = lit4(groundShadowMap, b, z, left, low) + lit4(groundShadowMap, b + step2.xy, z, right, low)
+        + lit4(groundShadowMap, b + step2.yx, z, left, high) + lit4(groundShadowMap, b + step2.xx, z, right, high);
+    return outside(p) ? 1.0 : sum / 9.0;
+}
+
+// Moving things are seen from near on a finer map: 2 x 2 texels will do.
+float movingLit(vec3 p) {
+    float size = shadowSize.y;
+    vec2 q = p.xy * size - 0.5, f = fract(q);
+    float sum = lit4(movingShadowMap, (floor(q) + 1.0) / size, p.z - 0.0006, vec2(1.0 - f.x, f.x), vec2(1.0 - f.y, f.y));
+    return outside(p) ? 1.0 : sum;
 }
 
 #ifdef WATER
@@ -60,10 +72,9 @@ void main() {
 
     float towardsSun = dot(n, sunDirection);
     float lit = clamp((towardsSun + 0.12) / 1.12, 0.0, 1.0);
-    if (lit > 0.0) {
-        lit *= sunlit(groundShadowMap, shadowSize.x, inGroundShadow);
-        if (lit > 0.0) lit *= sunlit(movingShadowMap, shadowSize.y, inMovingShadow);
-    }
+#ifdef SHADOWS
+    lit *= groundLit(inGroundShadow) * movingLit(inGroundShadow * movingScale + movingOffset);
+#endif
 
     float open = baked.x;
     vec3 around = mix(groundLight, skyLight, n.y * 0.5 + 0.5);
@@ -73,6 +84,7 @@ void main() {
     edge += edgeAndAlpha.x;
 #endif
     vec3 received = around * open * mix(open, 1.0, 0.4) + sun * lit + vec3(1.0, 0.66, 0.32) * lamps * night;
+#ifdef LIGHTS
     for (int i = 0; i < lightCount; i++) {
         vec3 way = lightAt[i].xyz - at;
         float far = length(way);
@@ -81,6 +93,7 @@ void main() {
         float cone = lightWay[i].w < -0.99 ? 1.0 : smoothstep(lightWay[i].w, mix(lightWay[i].w, 1.0, 0.25), dot(-way, lightWay[i].xyz));
         received += lightColor[i] * max(dot(n, way) * 0.8 + 0.2, 0.0) * fade * fade * cone;
     }
+#endif
 
     vec3 c = albedo * received;
     c += sun * lit * pow(max(dot(n, normalize(v + sunDirection)), 0.0), 36.0) * 0.10;   // soft toy plastic

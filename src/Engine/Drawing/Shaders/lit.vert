@@ -11,11 +11,11 @@ layout(location = 8) in vec4 copyLamp;
 layout(location = 9) in vec4 copyShine;  // light on edges, own glow, openness
 #endif
 
-uniform mat4 viewProjection, groundShadow, movingShadow;
+uniform mat4 viewProjection, groundShadow;
 uniform float night;
-uniform vec2 texel;                      // size of a shadow map's texel in metres: ground, moving things
+uniform float texel;                     // size of a shadow map's texel in metres
 
-out vec3 at, facing, albedo, inGroundShadow, inMovingShadow;
+out vec3 at, facing, albedo, inGroundShadow;
 out vec3 baked;                          // openness, lamp light, glow
 #ifdef COPIES
 out vec4 lamp;
@@ -42,8 +42,6 @@ void main() {
     facing = normal;
 #endif
     // Moved out along the normal instead of a slope bias: no acne, and thin things keep their shadows.
-    vec3 out1 = normalize(facing);
-    inGroundShadow = (groundShadow * vec4(at + out1 * texel.x * 2.3, 1.0)).xyz * 0.5 + 0.5;
-    inMovingShadow = (movingShadow * vec4(at + out1 * texel.y * 2.3, 1.0)).xyz * 0.5 + 0.5;
+    inGroundShadow = (groundShadow * vec4(at + normalize(facing) * texel * 2.3, 1.0)).xyz * 0.5 + 0.5;
     gl_Position = viewProjection * vec4(at, 1.0);
 }

@@ -5,6 +5,13 @@ internal static class TownBuilder
 {
     public static TownSite Build(TownPlan plan)
     {
+        var site = Raise(plan);
+        Light(site);
+        return site;
+    }
+
+    internal static TownSite Raise(TownPlan plan)
+    {
         var site = new TownSite(plan);
         TownHorizon.Hills(site);
         TownHorizon.Sea(site.Water, plan);
@@ -26,13 +33,16 @@ internal static class TownBuilder
                 TownProps.Build(site, kind, spot.At);
         foreach (var place in plan.Places)
             TownPlaces.Build(site, place);
+        return site;
+    }
 
+    internal static void Light(TownSite site)
+    {
         site.Detail.Occluders.AddRange(site.Body.Occluders);
         site.Water.Occluders.AddRange(site.Body.Occluders);
         LightBaker.Bake(site.Body, site.Lamps);
         LightBaker.Bake(site.Water, site.Lamps);
         LightBaker.Bake(site.Detail, site.Lamps, rays: 12);
-        return site;
     }
 
     private static void Build(TownSite site, TownSolid solid, ref int houses)

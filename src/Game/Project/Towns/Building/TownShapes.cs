@@ -152,7 +152,7 @@ internal static class TownShapes
             var place = new Vector3(center.X + (alongX ? at : 0), hedge.Min.Y, center.Z + (alongX ? 0 : at));
             site.Body.Blob(place + new Vector3(0, 0.48f, 0), new(alongX ? 0.68f : size.X * 0.55f, 0.36f, alongX ? size.Z * 0.55f : 0.68f), 0.06f, 0x2c7a4b, 0x8fd14f, i + hedge.Line, 1);
             if (i % 2 == 0)
-                site.Detail.Ball(place + new Vector3(0, 0.82f, 0), 0.13f, TownColors.Pick(TownColors.Accents, i + hedge.Line), 0);
+                site.Detail.Ball(place + new Vector3(0, 0.82f, 0), 0.13f, TownColors.Pick(TownColors.Accents, i + hedge.Line), -1);
         }
     }
 

@@ -17,13 +17,27 @@ internal static class TownWindows
 
         var near = site.Detail;
         Frame(near, x, y, width, height, 0.11f, -0.10f, 0.03f, trim);
-        near.Box(x, y, -0.05f, 0.07f, height, 0.05f, 0, trim);
-        near.Box(x, y + height * 0.12f, -0.05f, width, 0.07f, 0.05f, 0, trim);
+        Bar(near, x, y, 0.07f, height, -0.075f, trim);
+        Bar(near, x, y + height * 0.12f, width, 0.07f, -0.075f, trim);
         near.Box(x, y - height / 2 - 0.17f, -0.14f, width + 0.42f, 0.12f, 0.26f, 0.035f, trim.Darker(0.05f));
         if (style == WindowStyle.Shutters)
             Shutters(site, x, y, width, height, accent);
         else if (style == WindowStyle.Flowers)
             Flowers(near, x, y - height / 2, width, site.Dice.Next(5));
+    }
+
+    /// <summary>A thin bar on a face: only its front and its two long sides are ever seen.</summary>
+    private static void Bar(MeshBuilder mesh, float x, float y, float width, float height, float front, MeshPaint paint)
+    {
+        const float Thickness = 0.05f;
+        var (w, h) = (width / 2, height / 2);
+        mesh.Paint = paint;
+        mesh.Quad(new(x - w, y - h, front), new(x + w, y - h, front), new(x + w, y + h, front), new(x - w, y + h, front), -Vector3.UnitZ);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            if (width > height)
+                mesh.Quad(new(x - w, y + side * h, front), new(x + w, y + side * h, front), new(x + w, y + side * h, front + Thickness), new(x - w, y + side * h, front + Thickness), Vector3.UnitY * side);
+            else
+                mesh.Quad(new(x + side * w, y - h, front), new(x + side * w, y + h, front), new(x + side * w, y + h, front + Thickness), new(x + side * w, y - h, front + Thickness), Vector3.UnitX * side);
     }
 
     private static void Shutters(TownSite site, float x, float y, float width, float height, MeshPaint paint)
@@ -35,7 +49,7 @@ internal static class TownWindows
             site.Body.Quad(new(at - 0.18f, y - height / 2, -0.012f), new(at + 0.18f, y - height / 2, -0.012f), new(at + 0.18f, y + height / 2, -0.012f), new(at - 0.18f, y + height / 2, -0.012f), -Vector3.UnitZ);
             site.Detail.Box(at, y, -0.05f, 0.36f, height + 0.16f, 0.08f, 0.025f, paint);
             for (var slat = 0; slat < 4; slat++)
-                site.Detail.Box(at, y - height * 0.36f + slat * height * 0.24f, -0.095f, 0.25f, 0.07f, 0.04f, 0, paint.Darker(0.18f));
+                Bar(site.Detail, at, y - height * 0.36f + slat * height * 0.24f, 0.25f, 0.07f, -0.11f, paint.Darker(0.18f));
         }
     }
 
@@ -46,7 +60,7 @@ internal static class TownWindows
         {
             var at = x + (i - 1.5f) * width * 0.27f;
             near.Blob(new(at, sill + 0.22f, -0.26f), new(0.17f, 0.14f, 0.15f), 0.12f, 0x2f7d46, 0x6cc25a, i + seed, 0);
-            near.Ball(new(at + 0.05f, sill + 0.33f, -0.33f), 0.075f, TownColors.Pick(TownColors.Accents, i + seed), 0);
+            near.Ball(new(at + 0.05f, sill + 0.33f, -0.33f), 0.08f, TownColors.Pick(TownColors.Accents, i + seed), -1);
         }
     }
 
