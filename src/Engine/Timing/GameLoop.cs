@@ -201,6 +201,7 @@ public sealed class GameLoop : IDisposable
             return;
         Routines.Clear();
         Scenes.Reset();
+        _mainThread.GiveBack();
         _current = null;
     }
 

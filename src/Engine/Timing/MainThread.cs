@@ -7,6 +7,8 @@ public sealed class MainThread : SynchronizationContext
     private Queue<(SendOrPostCallback Call, object? State)> _waiting = new();
     private Queue<(SendOrPostCallback Call, object? State)> _running = new();
     private static int _threadId = Environment.CurrentManagedThreadId;
+    private SynchronizationContext? _before;
+    private bool _isOver;
 
     public static bool IsCurrent => Environment.CurrentManagedThreadId == _threadId;
 
@@ -14,13 +16,32 @@ public sealed class MainThread : SynchronizationContext
     internal void Take()
     {
         _threadId = Environment.CurrentManagedThreadId;
+        _before = Current;
         SetSynchronizationContext(this);
+    }
+
+    /// <summary>Gives the thread back as it was. Whoever still waits for this loop goes on elsewhere instead of hanging for ever.</summary>
+    internal void GiveBack()
+    {
+        if (Current == this)
+            SetSynchronizationContext(_before);
+        lock (_gate)
+        {
+            _isOver = true;
+            while (_waiting.TryDequeue(out var item))
+                ThreadPool.QueueUserWorkItem(_ => item.Call(item.State));
+        }
     }
 
     public override void Post(SendOrPostCallback call, object? state)
     {
         lock (_gate)
-            _waiting.Enqueue((call, state));
+            if (!_isOver)
+            {
+                _waiting.Enqueue((call, state));
+                return;
+            }
+        ThreadPool.QueueUserWorkItem(_ => call(state));
     }
 
     public override void Send(SendOrPostCallback call, object? state)
