@@ -94,6 +94,9 @@ public sealed class GameLoop : IDisposable
         return made;
     }
 
+    /// <summary>From any thread: runs this on the main one, with the continuations of tasks.</summary>
+    public void Post(Action run) => _mainThread.Post(static state => ((Action)state!)(), run);
+
     public void Remove(Phase phase, Action run) => _systems[(int)phase].RemoveAll(system => system.Run == run);
 
     /// <summary>One frame that lasts so many real seconds.</summary>

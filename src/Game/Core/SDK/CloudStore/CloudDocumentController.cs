@@ -1,0 +1,194 @@
+namespace Vorn.Core.VornCloudStore;
+
+/// <summary>
+/// Owns one stored document: the live object that the game changes in place, and what the server is known to hold.
+/// Saving sends the difference.
+/// </summary>
+public sealed class CloudDocumentController<T> : ICloudDocumentController where T : class, new()
+{
+    private readonly DiffValidator _diffValidator;
+    private readonly DocumentDiffChanges _documentDiffChanges = new();
+    private readonly CloudDocumentClient _client;
+    private DocumentDirectChanges _directChanges = new();
+    private int _saveCounter;
+    private int _saveCounterAck;
+    private int _failedSaves;
+    private Dictionary<string, object?> _serverData = [];
+    private DocumentSnapshot _snapshot = null!;
+    private bool _saveFullDocumentOnNextWrite;
+
+    internal CloudDocumentController(DiffValidator diffValidator, CloudDocumentClient client)
+    {
+        _diffValidator = diffValidator;
+        _client = client;
+    }
+
+    public event Action? OnDocumentSaved;
+    public event Action? OnDocumentSaving;
+
+    public T Data { get; private set; } = null!;
+
+    public string Path => _snapshot.Reference.Path;
+    public bool IsDirty => _documentDiffChanges.IsSetToDirty || _directChanges.DeltaChangesDetected;
+    public bool HasPendingWrites => _saveCounterAck < _saveCounter;
+
+    public void SetDocumentDirty() => _documentDiffChanges.SetDocumentDirty();
+
+    public void SaveFullDocumentOnNextWrite() => _saveFullDocumentOnNextWrite = true;
+
+    public void EnableAutoSaving(Action<Exception>? onBackgroundSaveException) =>
+        _client.AddDocumentControllerToDocumentSaver(onBackgroundSaveException, this);
+
+    public void DisableAutoSaving() => _client.RemoveDocumentControllerToDocumentSaver(this);
+
+    public void UpdateValueAtPath(string path, object value) => _directChanges.UpdateValueAtPath(path, value);
+    public void DeleteValueAtPath(string path) => _directChanges.DeleteValueAtPath(path);
+    public void AddEntriesToList(string path, IEnumerable<object?> items) => _directChanges.AddEntriesToList(path, items);
+    public void RemoveEntriesFromList(string path, IEnumerable<object?> items) => _directChanges.RemoveEntriesFromList(path, items);
+
+    /// <summary>Loads the document, or makes it. True when it had to be made.</summary>
+    internal async Task<bool> Initialize(string path, RequestBehaviourCloudStore requestBehaviour, CancellationToken ct)
+    {
+        _snapshot = await requestBehaviour.ExecuteRequestAsync(() => Load(path, ct));
+        Data = _snapshot.Exists ? _snapshot.ConvertTo<T>() : new T();
+        // What the record doesn't name is not in here, so no save ever deletes it.
+        _serverData = JsonDataToDictionary.ObjectToDictionary(Data);
+        return !_snapshot.Exists;
+    }
+
+    public Task Save(RequestBehaviourCloudStore requestBehaviour) => requestBehaviour.ExecuteRequestAsync(async () =>
+    {
+        await Save();
+        return true;
+    });
+
+    public async Task Save()
+    {
+        if (!IsDirty && !_saveFullDocumentOnNextWrite)
+            return;
+        var save = ++_saveCounter;
+        OnDocumentSaving?.Invoke();
+        try
+        {
+            if (_saveFullDocumentOnNextWrite)
+                await SaveFullDocument();
+            else
+                await SaveChanges(save);
+        }
+        catch
+        {
+            _failedSaves++;
+            throw;
+        }
+        // Whatever a failed save has left behind was part of this one.
+        _saveCounterAck += 1 + _failedSaves;
+        _failedSaves = 0;
+        OnDocumentSaved?.Invoke();
+    }
+
+    private async Task<DocumentSnapshot> Load(string path, CancellationToken ct)
+    {
+        Log.Info($"Loading document: /{path}");
+        var document = _client.Db.Document(path);
+        var snapshot = await document.GetSnapshotAsync(Source.Server);
+        ct.ThrowIfCancellationRequested();
+        if (snapshot.Exists)
+            return snapshot;
+        Log.Info("Document does not exist. Creating...");
+        await document.SetAsync(DocumentMapping.ToMap(new T(), asNew: true));
+        ct.ThrowIfCancellationRequested();
+        return snapshot;
+    }
+
+    private async Task SaveFullDocument()
+    {
+        Log.Info("Saving full document");
+        var data = JsonDataToDictionary.ObjectToDictionary(Data);
+        _documentDiffChanges._isRootDocumentDirty = false;
+        try
+        {
+            await _snapshot.Reference.SetAsync(data);
+        }
+        catch
+        {
+            SetDocumentDirty();
+            throw;
+        }
+        _saveFullDocumentOnNextWrite = false;
+        _serverData = data;
+    }
+
+    private async Task SaveChanges(int save)
+    {
+        if (_documentDiffChanges.IsSetToDirty && _directChanges.DeltaChangesDetected)
+        {
+            Log.Warning("Ignoring directDeltaChanges as the entire document is set to dirty. They are a subset and will be saved anyway.");
+            _directChanges = new();
+        }
+        Dictionary<string, object?>? local = null;
+        if (_diffValidator.ValidationEnabled)
+        {
+            _diffValidator.PreUpdate((IDiffValidatorDocument)Data);
+            local = JsonDataToDictionary.ObjectToDictionary(Data);
+        }
+        await (_directChanges.DeltaChangesDetected ? CommitDirectChanges() : CommitAllChanges());
+        if (local == null)
+            return;
+        if (_saveCounter != save)
+            Log.Warning("Another save was started which makes validation invalid");
+        await _diffValidator.ValidateLocalDocumentAgainstRemoteDocument<T>(Path, local, _client);
+    }
+
+    private async Task CommitAllChanges()
+    {
+        Log.Info("CommitAllChanges");
+        var data = JsonDataToDictionary.ObjectToDictionary(Data);
+        var changes = _documentDiffChanges.GetDeltaChanges(_serverData, data);
+        Log.Info(changes.ToString());
+        _documentDiffChanges._isRootDocumentDirty = false;
+        if (!changes.DeltaChangesDetected)
+        {
+            Log.Info("No changes detected. Ignoring.");
+            return;
+        }
+        var before = _serverData;
+        _serverData = data;
+        try
+        {
+            await Commit(changes.CommitChanges);
+        }
+        catch
+        {
+            DictionaryDataDeltaChangeSync.Restore(_serverData, before, changes);
+            SetDocumentDirty();
+            throw;
+        }
+    }
+
+    private async Task CommitDirectChanges()
+    {
+        Log.Info("CommitDirectChanges");
+        var edits = _directChanges;
+        var before = DictionaryDataDeltaChangeSync.Copy(_serverData);
+        edits.SyncServerData(_serverData);
+        _directChanges = new();
+        try
+        {
+            await Commit(edits.CommitChanges);
+        }
+        catch
+        {
+            DictionaryDataDeltaChangeSync.Restore(_serverData, before, edits.Changes);
+            edits.Append(_directChanges);
+            _directChanges = edits;
+            throw;
+        }
+    }
+
+    private Task Commit(Action<DocumentReference, WriteBatch> fill)
+    {
+        var batch = _client.Db.StartBatch();
+        fill(_snapshot.Reference, batch);
+        return batch.CommitAsync();
+    }
+}

@@ -1,0 +1,96 @@
+namespace Vorn.Core.VornCloudStore;
+
+/// <summary>What the saver sees of a document.</summary>
+public interface ICloudDocumentController
+{
+    /// <summary>Holds changes that no write has taken yet.</summary>
+    bool IsDirty { get; }
+    string Path { get; }
+    Task Save();
+}
+
+/// <summary>
+/// Saves changed documents when the player pauses for a moment, and at once when the game loses focus, is minimised or ends.
+/// At the end it comes last, since others still change their documents then.
+/// </summary>
+[RunOrder(int.MaxValue)]
+public sealed class DocumentsSaver : Component
+{
+    private const float LeastStick = 0.2f;
+
+    private readonly OrderedDictionary<string, DocumentSaver> _documents = [];
+    private bool _hasIdleSaved;
+    internal TimeSpan _idleTimeBeforeSave;
+    private DateTime _lastTouchTime = DateTime.MaxValue;
+
+    /// <summary>The real clock; a test moves it.</summary>
+    internal Func<DateTime> UtcNow { get; set; } = () => DateTime.UtcNow;
+
+    private static bool UserInputDetected =>
+        Input.AnyHeld || Input.Stick(PadStick.Left).Length() > LeastStick || Input.Stick(PadStick.Right).Length() > LeastStick;
+
+    public void Init(TimeSpan idleTime) => _idleTimeBeforeSave = idleTime;
+
+    public void AddDocumentController(Action<Exception>? onBackgroundSaveException, ICloudDocumentController controller) =>
+        _documents.Add(controller.Path, new(controller, onBackgroundSaveException));
+
+    public void RemoveDocumentController(ICloudDocumentController controller) => _documents.Remove(controller.Path);
+
+    public void UpdateAll()
+    {
+        foreach (var document in _documents.Values.ToArray())
+            document.UpdateIfDirty().Forget();
+    }
+
+    public void UpdateAllFireAndForget() => UpdateAll();
+
+    protected override void OnFrame()
+    {
+        if (UserInputDetected)
+        {
+            _lastTouchTime = UtcNow();
+            _hasIdleSaved = false;
+            return;
+        }
+        if (_hasIdleSaved || UtcNow() - _lastTouchTime <= _idleTimeBeforeSave)
+            return;
+        _hasIdleSaved = true;
+        UpdateAll();
+        if (_documents.Values.Any(document => document.IsDirty))
+            Log.Error("Document dirty even though just updated.");
+    }
+
+    protected override void OnFocus(bool focused)
+    {
+        if (!focused)
+            UpdateAll();
+    }
+
+    protected override void OnPause(bool paused)
+    {
+        if (paused)
+            UpdateAll();
+    }
+
+    protected override void OnQuit() => UpdateAll();
+
+    private sealed class DocumentSaver(ICloudDocumentController controller, Action<Exception>? onBackgroundSaveException)
+    {
+        public bool IsDirty => controller.IsDirty;
+
+        public Task UpdateIfDirty() => IsDirty ? UpdateDocument() : Task.CompletedTask;
+
+        private async Task UpdateDocument()
+        {
+            try
+            {
+                await controller.Save();
+            }
+            catch (Exception failure)
+            {
+                Log.Exception(failure);
+                onBackgroundSaveException?.Invoke(failure);
+            }
+        }
+    }
+}
