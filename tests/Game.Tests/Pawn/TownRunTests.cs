@@ -14,18 +14,10 @@ public class TownRunTests(ITestOutputHelper output)
     [InlineData("ClatterYard", "race")]
     public void TheRoutesCanBeRun(string name, string left)
     {
-        var file = Path.Combine(Root(), "content", "towns", name + ".town");
-        var town = Town.ReadFile(file);
         using var stage = new PawnStage(Tune, floor: false);
-        var entity = new Entity(name);
-        entity.SetActive(false);
-        PawnStage.Set(entity.Add<TownScenery>(), "_town", town);
-        entity.Add<TownRails>();
-        entity.SetActive(true);
-        stage.Loop.Frame(0.02f);
-
+        var town = Build(stage, name);
         var failures = new List<string>();
-        foreach (var line in File.ReadLines(file).Where(line => line.StartsWith("route ", StringComparison.Ordinal)))
+        foreach (var line in File.ReadLines(Path.Combine(Root(), "content", "towns", name + ".town")).Where(line => line.StartsWith("route ", StringComparison.Ordinal)))
         {
             var runner = new RouteRunner(stage, town.Plan, line);
             if (runner.Name == left)
@@ -36,6 +28,45 @@ public class TownRunTests(ITestOutputHelper output)
                 failures.Add($"{runner.Name}: {result}");
         }
         Assert.True(failures.Count == 0, string.Join("\n", failures));
+    }
+
+    /// <summary>A rider needs room for his body, above a rail or below a wire.</summary>
+    [Theory]
+    [InlineData("Starwick")]
+    [InlineData("GullQuay")]
+    [InlineData("WashlineLanes")]
+    [InlineData("ClatterYard")]
+    public void NothingStandsInTheWayOfRiders(string name)
+    {
+        using var stage = new PawnStage(floor: false);
+        var town = Build(stage, name);
+        var found = new Collider[4];
+        var problems = new List<string>();
+        foreach (var track in town.Plan.Tracks)
+            for (var i = 1; i < track.Points.Count; i++)
+            {
+                var (from, to) = (track.Points[i - 1], track.Points[i]);
+                var turn = Angles.Facing((to - from).Flat(), Vector3.UnitY);
+                for (var at = 0.5f; at < Vector3.Distance(from, to) - 0.5f; at += 0.5f)
+                {
+                    var feet = Vector3.Lerp(from, to, at / Vector3.Distance(from, to)) - stage.Motor.GetGrindAttachOffset(track.Kind == "zip");
+                    if (Physics.InBox(feet + new Vector3(0, 0.85f, 0), new(0.25f), turn, found, LayerMask.Default) > 0)
+                        problems.Add($"{track.Name} at {feet:0.0}: {found[0].Name}");
+                }
+            }
+        Assert.True(problems.Count == 0, string.Join("\n", problems));
+    }
+
+    private static Town Build(PawnStage stage, string name)
+    {
+        var town = Town.ReadFile(Path.Combine(Root(), "content", "towns", name + ".town"));
+        var entity = new Entity(name);
+        entity.SetActive(false);
+        PawnStage.Set(entity.Add<TownScenery>(), "_town", town);
+        entity.Add<TownRails>();
+        entity.SetActive(true);
+        stage.Loop.Frame(0.02f);
+        return town;
     }
 
     private static void Tune(Vorn.Project.Pawn.PawnMotorConfig config)
