@@ -1,0 +1,200 @@
+using System.Numerics;
+
+namespace Vorn.Engine.Tests;
+
+public sealed class ContentTests : IDisposable
+{
+    private readonly TestLoop _test = new();
+    private readonly string _root = Directory.CreateTempSubdirectory("content").FullName;
+
+    public void Dispose()
+    {
+        _test.Dispose();
+        Directory.Delete(_root, recursive: true);
+    }
+
+    [Fact]
+    public void BuildsASceneWithTypedFieldsAndReferences()
+    {
+        Write("settings/Ducat.yaml", "type: CoinConfig\nworth: 5\nRival: Penny\nLegend: Motto");
+        Write("settings/Small.yaml", "type: CoinConfig\nall:\n  Penny: { _worth: 7, Other: Ducat }\n  Cent:");
+        Write("words/Motto.txt", "Read on");
+        Write("templates/Coin.yaml", """
+            layer: 5
+            Coin:
+              _graphics: Graphics
+              _metal: Gold
+              _spin: [0, 90, 0]
+              OnPickedUp: [ Graphics.SetActive(false) ]
+            children:
+            - name: Graphics
+              at: [0, 0.4, 0]
+            """);
+        Write("scenes/Town.yaml", """
+            - use: Coin
+              name: First
+              at: [1, 2, 3]
+              turn: 90
+              Coin:
+                _next: Row/Second
+                _config: Ducat
+                _later: Cent
+                _sides: [Left, Right]
+                _flight: { linear: [[0, 0], [1, 3]] }
+                _weights: { Gold: 2.5 }
+                _shines: [ { Tint: "#ff0000" }, { type: Glitter, Sparks: 4 } ]
+                OnWorth: [ self.See(), self.See(10) ]
+            - name: Row
+              children:
+              - name: Second
+                use: templates/Coin
+                Coin: { _metal: None, _template: templates/Coin }
+                children:
+                - { name: Graphics, active: false }
+                - name: Extra
+            """);
+        Open();
+        var scene = Load("Town");
+
+        var first = scene.Roots[0].Get<Coin>()!;
+        var second = scene.Roots[1].Transform.Children[0].Entity.Get<Coin>()!;
+        Assert.Equal([Metal.Gold, Sides.Left | Sides.Right, new Vector3(0, 90, 0), 1.5f, 2.5f, 2], first.Values);
+        Assert.Equal((new Vector3(1, 2, 3), 5), (first.Transform.Position, first.Entity.Layer));
+        Assert.Same(second, first.Next);
+        Assert.Same(first.Transform.Children[0].Entity, first.Graphics);
+        Assert.Same(second.Transform.Children[0].Entity, second.Graphics);
+        Assert.False(second.Graphics!.Active);
+        Assert.Equal(["Graphics", "Extra"], second.Transform.Children.Select(child => child.Name));
+        Assert.Equal(new Color(1, 0, 0), first.Shines[0].Tint);
+        Assert.Equal(4, Assert.IsType<Glitter>(first.Shines[1]).Sparks);
+
+        Assert.Equal(("Ducat", 5, 7, true), (first.Config!.Name, first.Config.Worth, first.Config.Other!.Worth, first.Config.OtherWasFilled));
+        Assert.Same(first.Config, first.Config.Other.Other);
+        Assert.Equal("Read on", first.Config.Legend!.Text);
+
+        first.OnPickedUp.Raise();
+        Assert.False(first.Graphics!.Active);
+        first.OnWorth.Raise(2);
+        Assert.Equal(12, first.Seen);
+
+        var copy = Life.Instantiate(second.Template!);
+        Assert.Equal(Metal.Gold, copy.Values[0]);
+        copy.OnPickedUp.Raise();
+        Assert.False(copy.Graphics!.Active);
+        Assert.True(second.Template!.Graphics!.Active);
+        Assert.Empty(_test.Lines);
+    }
+
+    [Fact]
+    public void HandlesCompleteOnceLoadedUnlessReleased()
+    {
+        Write("settings/Ducat.yaml", "type: CoinConfig");
+        Write("settings/Penny.yaml", "type: CoinConfig");
+        Open();
+        var (ducat, penny, none) = (new AssetRef<CoinConfig>("Ducat"), new AssetRef<CoinConfig>("Penny"), new AssetRef<CoinConfig>("Dime"));
+        Assert.Equal((true, false, false), (ducat.IsValid, none.IsValid, default(AssetRef<CoinConfig>).IsValid));
+
+        var calls = new List<string>();
+        var (loading, released, missing) = (ducat.Load(), penny.Load(), none.Load());
+        loading.OnCompleted(handle => calls.Add(handle.Result!.Name));
+        released.OnCompleted(_ => calls.Add("released"));
+        missing.OnCompleted(handle => calls.Add($"{handle.Succeeded}"));
+        Assert.False(loading.Done);
+        released.Release();
+        RunUntil(() => loading.Done && missing.Done);
+        Assert.Equal(["Ducat", "False"], calls.Order());
+        Assert.True(released.Done);
+
+        ducat.Load().OnCompleted(handle => calls.Add("at once"));
+        Assert.Equal("at once", calls[^1]);
+        Assert.Equal("Penny", penny.Load().WaitForCompletion()!.Name);
+    }
+
+    [Fact]
+    public void TheCheckNamesFileLineAndFieldOfEveryMistake()
+    {
+        Write("settings/Ducat.yaml", "type: CoinConfig\nworht: 5");
+        Write("settings/Odd.yaml", "type: Banknote");
+        Write("settings/Broken.yaml", "type: [");
+        Write("scenes/Town.yaml", """
+            - name: Purse
+              colour: red
+              Coin:
+                _next: Nobody
+                _metal: Tin
+                _spin: [0, 1]
+                _shines: [ { Strength: much } ]
+                _later: Dime
+                OnPickedUp: [ self.Vanish(), self.SetActive(false) ]
+              Coyn:
+            - use: templates/Missing
+            """);
+        Write("templates/Loop.yaml", "use: Loop");
+        Open();
+        var problems = Content.Current.Check();
+        string[] expected =
+        [
+            "settings/Broken.yaml:2: ", "settings/Ducat.yaml:2: Ducat.worht: CoinConfig has no such field", "settings/Odd.yaml:1: there is no asset type Banknote",
+            "scenes/Town.yaml:2: Purse.colour: ", "scenes/Town.yaml:4: Purse.Coin._next: there is no Coin called Nobody",
+            "scenes/Town.yaml:5: Purse.Coin._metal: Metal has no value Tin", "scenes/Town.yaml:6: Purse.Coin._spin: 3 numbers",
+            "scenes/Town.yaml:7: Purse.Coin._shines.[0].Strength: ", "scenes/Town.yaml:8: Purse.Coin._later: there is no CoinConfig called Dime",
+            "scenes/Town.yaml:9: Purse.Coin.OnPickedUp: self has no method Vanish", "scenes/Town.yaml:10: Purse: there is no component Coyn",
+            "scenes/Town.yaml:11: use: there is no template templates/Missing", "templates/Loop.yaml:1: use: template Loop uses itself",
+        ];
+        Assert.All(expected, start => Assert.Contains(problems, problem => problem.StartsWith(start, StringComparison.Ordinal)));
+        Assert.Equal(expected.Length, problems.Count);
+    }
+
+    [Fact]
+    public void FiveThousandObjectsLoadWithoutALongFrame()
+    {
+        Write("templates/Coin.yaml", "Coin: { _graphics: Graphics, _spin: [0, 90, 0] }\nchildren:\n- name: Graphics\n  at: [0, 1, 0]");
+        Write("scenes/Small.yaml", "- use: Coin");
+        Write("scenes/Large.yaml", string.Concat(Enumerable.Range(0, 2500).Select(i => $"- name: Coin{i}\n  use: Coin\n  at: [{i}, 0, 0]\n  Coin:\n    _metal: Gold\n    _weights: {{ Gold: 1 }}\n")));
+        Open();
+        Load("Small");
+        var load = Scenes.LoadAdditive("Large");
+        var (started, longest) = (System.Diagnostics.Stopwatch.StartNew(), 0.0);
+        while (!load.Done)
+        {
+            _test.Frames();
+            longest = Math.Max(longest, _test.Loop.WorkMilliseconds);
+            Thread.Sleep(1);
+        }
+        Assert.Equal(2500, load.Scene!.Roots.Count);
+        Console.WriteLine($"5,000 objects: {started.ElapsedMilliseconds} ms, longest frame {longest:0} ms");
+        // Room for a busy machine; an idle one takes a third of it.
+        Assert.True(started.ElapsedMilliseconds < 2000 && longest < 100, $"{started.ElapsedMilliseconds} ms, longest frame {longest:0} ms");
+    }
+
+    private void Open()
+    {
+        // From the first frame on, what is awaited comes back to the loop and not to the test runner.
+        _test.Frames();
+        Content.Open([_root], typeof(ContentTests).Assembly);
+    }
+
+    private Scene Load(string name)
+    {
+        var load = Scenes.LoadAdditive(name);
+        RunUntil(() => load.Done);
+        return load.Scene!;
+    }
+
+    private void RunUntil(Func<bool> isOver)
+    {
+        for (var i = 0; i < 2000 && !isOver(); i++)
+        {
+            _test.Frames();
+            Thread.Sleep(1);
+        }
+        Assert.True(isOver());
+    }
+
+    private void Write(string path, string text)
+    {
+        var full = Path.Combine(_root, path);
+        Directory.CreateDirectory(Path.GetDirectoryName(full)!);
+        File.WriteAllText(full, text);
+    }
+}
