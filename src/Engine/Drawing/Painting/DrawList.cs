@@ -6,6 +6,8 @@ namespace Vorn.Engine;
 /// <summary>What one camera sees in this frame, sorted for the graphics card. Its lists are used again and again.</summary>
 internal sealed class DrawList
 {
+    private readonly Nearer _nearer = new();
+
     public View View { get; private set; }
 
     /// <summary>Ground that stands where it was built, the nearest first: what it hides costs little then.</summary>
@@ -48,8 +50,8 @@ internal sealed class DrawList
             else
                 ((FlatRenderer)renderer).Write(Flat, View);
         }
-        var eye = View.Eye;
-        Ground.Sort((a, b) => Vector3.DistanceSquared(a.Bounds.ClosestPoint(eye), eye).CompareTo(Vector3.DistanceSquared(b.Bounds.ClosestPoint(eye), eye)));
+        _nearer.Eye = View.Eye;
+        Ground.Sort(_nearer);
         if (stage.Mood.Night > 0)
             AddHalos(stage);
         if (camera == stage.MainCamera)
@@ -107,5 +109,14 @@ internal sealed class DrawList
             Flat.Facing(FlatBatch.Glow, View, at, light.Halo, new Color(1, 0.65f, 0.31f, 0.31f * strength), adds: true);
             Flat.Facing(FlatBatch.Glow, View, at, light.Halo * 0.27f, new Color(1, 0.84f, 0.59f, 0.59f * strength), adds: true);
         }
+    }
+
+    private sealed class Nearer : IComparer<Mesh>
+    {
+        public Vector3 Eye;
+
+        public int Compare(Mesh? a, Mesh? b) => Distance(a!).CompareTo(Distance(b!));
+
+        private float Distance(Mesh mesh) => Vector3.DistanceSquared(mesh.Bounds.ClosestPoint(Eye), Eye);
     }
 }

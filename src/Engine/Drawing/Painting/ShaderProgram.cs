@@ -63,7 +63,7 @@ internal sealed unsafe class ShaderProgram
     }
 
     private static string Source(string[] files, string[] words) =>
-        "#version 330\n#extension GL_ARB_texture_gather : require\n" + string.Concat(words.Select(word => $"#define {word}\n")) + string.Concat(files.Select(Read));
+        "#version 330\n#extension GL_ARB_texture_gather : enable\n" + string.Concat(words.Select(word => $"#define {word}\n")) + string.Concat(files.Select(Read));
 
     private static string Read(string file)
     {

@@ -23,6 +23,17 @@ uniform vec4 lightWay[MostLights];       // direction, cosine of half the angle;
 uniform vec3 lightColor[MostLights];
 #endif
 
+#ifdef SHADOWS
+#ifndef GL_ARB_texture_gather
+// Left and right of the upper row, then right and left of the lower one.
+vec4 textureGather(sampler2D map, vec2 corner) {
+    ivec2 a = ivec2(floor(corner * vec2(textureSize(map, 0)) + 0.001));
+    return vec4(
+        texelFetch(map, a + ivec2(-1, 0), 0).r, texelFetch(map, a, 0).r,
+        texelFetch(map, a + ivec2(0, -1), 0).r, texelFetch(map, a + ivec2(-1, -1), 0).r);
+}
+#endif
+
 // Four texels around a corner, with their weights from left to right and from below upwards.
 float lit4(sampler2D map, vec2 corner, float z, vec2 x, vec2 y) {
     return dot(step(vec4(z), textureGather(map, corner)), vec4(x.x * y.y, x.y * y.y, x.y * y.x, x.x * y.x));
@@ -48,6 +59,7 @@ float movingLit(vec3 p) {
     float sum = lit4(movingShadowMap, (floor(q) + 1.0) / size, p.z - 0.0006, vec2(1.0 - f.x, f.x), vec2(1.0 - f.y, f.y));
     return outside(p) ? 1.0 : sum;
 }
+#endif
 
 #ifdef WATER
 uniform float time;

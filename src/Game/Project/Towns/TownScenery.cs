@@ -10,43 +10,40 @@ public sealed class TownScenery : Component
 
     public Town Town => _town;
 
-    protected override void OnCreated()
+    protected override void OnCreated() => Place(_town, Transform);
+
+    /// <summary>Builds everything below <paramref name="parent"/>, which stands at the origin.</summary>
+    public static void Place(Town town, Transform parent)
     {
-        foreach (var mesh in _town.Body)
-            AddGround(mesh);
-        foreach (var mesh in _town.Detail)
+        foreach (var mesh in town.Body)
+            AddGround(mesh, parent);
+        foreach (var mesh in town.Detail)
         {
-            var detail = AddGround(mesh);
+            var detail = AddGround(mesh, parent);
             (detail.CastsShadow, detail.Reach) = (false, DetailReach);
         }
-        foreach (var group in _town.Solids.Groups)
-            AddSolids(group);
-        foreach (var lamp in _town.Lamps)
+        foreach (var group in town.Solids.Groups)
+            AddSolids(group, parent);
+        foreach (var lamp in town.Lamps)
         {
-            var light = Child("Lamp", lamp).Add<Light>();
+            var light = new Entity("Lamp", parent).Add<Light>();
+            light.Transform.Position = lamp;
             (light.Kind, light.Halo) = (LightKind.Baked, 2.2f);
         }
-        foreach (var part in _town.Moving)
-            AddMoving(part);
+        foreach (var part in town.Moving)
+            AddMoving(part, parent);
     }
 
-    private Entity Child(string name, Vector3 at)
+    private static MeshRenderer AddGround(Mesh mesh, Transform parent)
     {
-        var entity = new Entity(name, Transform);
-        entity.Transform.Position = at;
-        return entity;
-    }
-
-    private MeshRenderer AddGround(Mesh mesh)
-    {
-        var renderer = new Entity(mesh.Name, Transform) { IsStatic = true }.Add<MeshRenderer>();
+        var renderer = new Entity(mesh.Name, parent) { IsStatic = true }.Add<MeshRenderer>();
         renderer.Mesh = mesh;
         return renderer;
     }
 
-    private void AddSolids(TownSolids.Group group)
+    private static void AddSolids(TownSolids.Group group, Transform parent)
     {
-        var entity = new Entity("Ground " + group.Surface, Transform) { IsStatic = true };
+        var entity = new Entity("Ground " + group.Surface, parent) { IsStatic = true };
         foreach (var box in group.Boxes)
         {
             var collider = entity.Add<BoxCollider>();
@@ -56,9 +53,9 @@ public sealed class TownScenery : Component
             entity.Add<MeshCollider>().Mesh = group.Mesh.Build(entity.Name);
     }
 
-    private void AddMoving(TownMovingPart part)
+    private static void AddMoving(TownMovingPart part, Transform parent)
     {
-        var entity = new Entity(part.Name, Transform);
+        var entity = new Entity(part.Name, parent);
         Matrix4x4.Decompose(part.Place, out _, out var rotation, out var position);
         entity.Transform.Place(position, rotation);
         if (part.Mesh == null)

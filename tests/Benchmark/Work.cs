@@ -1,0 +1,133 @@
+using System.Collections;
+using System.Diagnostics;
+
+namespace Vorn.Benchmark;
+
+/// <summary>The game's own work, without a window.</summary>
+internal static class Work
+{
+    private const float Frame = 1 / 60f;
+
+    /// <summary>2,000 components with a frame hook against as many plain delegates in an array.</summary>
+    public static void Hooks(Report report)
+    {
+        const int Count = 2000;
+        using var loop = new GameLoop();
+        var components = Enumerable.Range(0, Count).Select(_ => new Entity("Spinner").Add<Spinner>()).ToArray();
+        var delegates = components.Select(component => (Action)component.Turn).ToArray();
+        Warm(loop);
+        var plain = Report.Median(400, () =>
+        {
+            foreach (var turn in delegates)
+                turn();
+        });
+        var hooks = Report.Median(400, () => loop.Frame(Frame));
+        report.Add("2,000 frame hooks, over an array of plain delegates", hooks - plain, 0.2, "ms");
+    }
+
+    /// <summary>500 resting and 50 moving bodies on a level of 100,000 triangles.</summary>
+    public static void Physics(Report report)
+    {
+        using var loop = new GameLoop();
+        const int Cells = 224;
+        var ground = new MeshBuilder();
+        for (var x = 0; x < Cells; x++)
+            for (var z = 0; z < Cells; z++)
+                ground.Quad(At(x, z), At(x + 1, z), At(x + 1, z + 1), At(x, z + 1), Vector3.UnitY);
+        new Entity("Ground") { IsStatic = true }.Add<MeshCollider>().Mesh = ground.Build("Ground");
+        for (var i = 0; i < 500; i++)
+            MakeBox(new(i % 25 * 3 - 36, 0.6f, i / 25 * 3 - 30));
+        for (var i = 0; i < 250; i++)
+            loop.Frame(0.02f);
+        var movers = Enumerable.Range(0, 50).Select(i => MakeBox(new(i % 10 * 4 - 20, 3, i / 10 * 4 + 34))).ToArray();
+        var step = 0;
+        var time = Report.Median(300, () =>
+        {
+            // Pushed again and again, so that none of them falls asleep.
+            if (step++ % 25 == 0)
+                foreach (var body in movers)
+                    body.Velocity = new(MathF.Sin(step + body.InstanceId) * 4, 3, MathF.Cos(step + body.InstanceId) * 4);
+            loop.Frame(0.02f);
+        });
+        report.Add("a step of 500 resting and 50 moving bodies, 100,000 triangles", time, 2, "ms");
+
+        static Vector3 At(int x, int z) => new(x - Cells / 2f, 0, z - Cells / 2f);
+
+        static Body MakeBox(Vector3 at)
+        {
+            var entity = new Entity("Box");
+            entity.Transform.Position = at;
+            entity.Add<BoxCollider>();
+            return entity.Add<Body>();
+        }
+    }
+
+    /// <summary>Frames in which nothing new happens leave no garbage.</summary>
+    public static void SteadyMemory(Report report)
+    {
+        using var loop = new GameLoop();
+        for (var i = 0; i < 200; i++)
+            new Entity("Spinner").Add<Spinner>();
+        var dust = new Entity("Dust").Add<ParticleSystem>();
+        (dust.Loops, dust.Rate, dust.MaxCount) = (true, 50, 60);
+        new Entity("Camera").Add<Camera>().Transform.Position = new(0, 0, -10);
+        for (var i = 0; i < 600; i++)
+            loop.Frame(Frame);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 600; i++)
+            loop.Frame(Frame);
+        report.Add("memory taken by a steady frame", (GC.GetAllocatedBytesForCurrentThread() - before) / 600.0, 0, "bytes");
+    }
+
+    /// <summary>A scene of 5,000 objects comes in piece by piece while frames go on.</summary>
+    public static void Loading(Report report)
+    {
+        using var loop = new GameLoop();
+        Scenes.Source = new Many();
+        Warm(loop);
+        var started = Stopwatch.GetTimestamp();
+        var load = Scenes.LoadAdditive("Many");
+        var longest = 0.0;
+        while (!load.Done)
+        {
+            var frame = Stopwatch.GetTimestamp();
+            loop.Frame(Frame);
+            longest = Math.Max(longest, Stopwatch.GetElapsedTime(frame).TotalMilliseconds);
+        }
+        report.Add("loading a scene of 5,000 objects", Stopwatch.GetElapsedTime(started).TotalSeconds, 1, "s");
+        report.Add("the longest frame meanwhile", longest, 50, "ms");
+    }
+
+    private static void Warm(GameLoop loop)
+    {
+        for (var i = 0; i < 200; i++)
+            loop.Frame(Frame);
+    }
+
+    private sealed class Spinner : Component
+    {
+        private float _angle;
+
+        protected override void OnFrame() => Turn();
+
+        public void Turn() => _angle += Time.Delta;
+    }
+
+    private sealed class Many : ISceneSource
+    {
+        public bool Has(string scene) => true;
+
+        public Task<Func<Scene, IEnumerator>> Read(string name) => Task.FromResult<Func<Scene, IEnumerator>>(Build);
+
+        private static IEnumerator Build(Scene scene)
+        {
+            for (var i = 0; i < 5000; i++)
+            {
+                var entity = Entity.CreateAsleep("Thing");
+                entity.Add<Spinner>();
+                scene.Adopt(entity);
+                yield return null;
+            }
+        }
+    }
+}
