@@ -34,7 +34,8 @@ internal sealed class ContentFiles
     {
         var relative = Path.GetRelativePath(root, path).Replace('\\', '/');
         var ending = Path.GetExtension(path);
-        var kind = ending != ".yaml" ? ContentKind.Other
+        // The word lists are YAML of their own kind, which the services read.
+        var kind = ending != ".yaml" || relative.StartsWith("words/", StringComparison.Ordinal) ? ContentKind.Other
             : relative.StartsWith("scenes/", StringComparison.Ordinal) ? ContentKind.Scene
             : relative.StartsWith("templates/", StringComparison.Ordinal) ? ContentKind.Template : ContentKind.Settings;
         var file = new ContentFile(path, relative[..^ending.Length], kind);
