@@ -1,0 +1,86 @@
+namespace Vorn.Project;
+
+/// <summary>The features that are on in this process.</summary>
+public static class FeatureFlagSystem
+{
+    private static readonly HashSet<FeatureFlag> _activeFlags = [];
+    private static bool _useLocalFlagsOnly;
+
+    public static bool IsLoaded { get; private set; }
+
+    /// <summary>Whether flags from elsewhere are to be ignored; never in a release build.</summary>
+    public static bool UseLocalFlagsOnlyInDebugBuildAndEditor
+    {
+#if DEBUG
+        get => _useLocalFlagsOnly;
+#else
+        get => false;
+#endif
+        set => _useLocalFlagsOnly = value;
+    }
+
+    /// <summary>Every flag with its state, read when it is asked for.</summary>
+    public static IEnumerable<(FeatureFlag Flag, bool IsOn)> AllFlagValues => Enum.GetValues<FeatureFlag>().Order().Select(flag => (flag, IsEnabled(flag)));
+
+    public static void Load(IEnumerable<FeatureFlag> flags)
+    {
+        _activeFlags.Clear();
+        foreach (var flag in flags)
+            if (!_activeFlags.Add(flag))
+                Log.Warning($"Duplicate entry detected! {flag}");
+        IsLoaded = true;
+    }
+
+    public static bool IsEnabled(FeatureFlag flag) => _activeFlags.Contains(flag);
+
+    public static void SetFlagState(FeatureFlag flag, bool enabled)
+    {
+        Log.Info($"Setting flag {flag} to {(enabled ? "enabled" : "disabled")}");
+        if (enabled)
+            _activeFlags.Add(flag);
+        else
+            _activeFlags.Remove(flag);
+    }
+}
+
+public sealed class FeatureFlagSystemConfig : Asset
+{
+    [Authored] public EnvironmentId? LiveEnvironmentId;
+    [Authored] public List<EnvironmentSpecificFeatureFlags> EnvironmentSpecificPlatformFeatureFlagSettings = [];
+
+    /// <summary>When true, no remote flags will override the feature flags in this config. (Debug builds and editor only)</summary>
+    [Authored] public bool DebugUseLocalFlagsOnly;
+
+    public List<FeatureFlag>? GetFeatureFlagsForEnvironmentId(string environmentId)
+    {
+        var found = EnvironmentSpecificPlatformFeatureFlagSettings.Find(settings => settings.EnvironmentId?.Id == environmentId);
+        if (found == null)
+            Log.Info($"No environment config found for ID: {environmentId} returning null");
+        return found?.FeatureFlags;
+    }
+
+    public List<FeatureFlag> GetLiveFlags() =>
+        EnvironmentSpecificPlatformFeatureFlagSettings.Find(settings => settings.EnvironmentId == LiveEnvironmentId)?.FeatureFlags
+        ?? throw new NullReferenceException("No live feature flag config found. Verify that Feature Flag System Config has feature flags for live environment ID set up.");
+}
+
+[AuthoredRecord]
+public sealed class EnvironmentSpecificFeatureFlags
+{
+    public EnvironmentId? EnvironmentId;
+    public List<FeatureFlag> FeatureFlags = [];
+}
+
+/// <summary>Shows or hides an object by a feature.</summary>
+public sealed class FeatureFlagObjectActiveStateSetter : Component
+{
+    [Authored] private Entity _target = null!;
+    [Authored] private FeatureFlag _featureFlag;
+    [Authored] private bool _enabledStateToSetIfFlagIsActive;
+
+    protected override void OnCreated()
+    {
+        if (FeatureFlagSystem.IsLoaded)
+            _target.SetActive(FeatureFlagSystem.IsEnabled(_featureFlag) == _enabledStateToSetIfFlagIsActive);
+    }
+}
