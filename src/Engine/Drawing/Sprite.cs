@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Vorn.Engine;
 
 /// <summary>A picture, or a part of one: what interface images and world sprites show.</summary>
-public sealed class Sprite : Asset
+public sealed class Sprite : Asset, IFileAsset<Sprite>
 {
     private static readonly Dictionary<string, Sprite?> Icons = [];
     private Texture? _texture;
@@ -18,6 +18,8 @@ public sealed class Sprite : Asset
     {
         (Vector, Size, Border, Name) = (vector, vector.Size, vector.Border, name);
     }
+
+    public static IReadOnlyList<string> Endings { get; } = [".svg"];
 
     public SvgPicture? Vector { get; }
 
@@ -42,6 +44,8 @@ public sealed class Sprite : Asset
             Icons[name] = icon = ReadIcon(name);
         return icon;
     }
+
+    public static Sprite ReadFile(string path) => new(new SvgPicture(File.ReadAllText(path)), Path.GetFileNameWithoutExtension(path));
 
     private static Sprite? ReadIcon(string name)
     {
