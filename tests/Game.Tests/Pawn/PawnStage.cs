@@ -5,13 +5,14 @@ namespace Vorn.Project.Tests;
 /// <summary>A pawn on a ground of the test's making, moved step by step.</summary>
 public sealed class PawnStage : IDisposable
 {
-    public PawnStage(Action<PawnMotorConfig>? setUp = null, bool floor = true)
+    public PawnStage(Action<PawnMotorConfig>? setUp = null, bool floor = true) : this(Plain(setUp), floor) { }
+
+    public PawnStage(PawnMotorConfig config, bool floor)
     {
         Loop = new();
         if (floor)
             Block(new(0, -0.5f, 0), new(200, 1, 200));
-        Config = new() { Name = "OnFoot", Mode = PawnMotorMode.Parkour, ZiplineEnabled = true, DoubleJumpEnabled = false, MaxVelocity = 30 };
-        setUp?.Invoke(Config);
+        Config = config;
 
         var entity = new Entity("Pawn") { Tag = "Player", Layer = 3 };
         entity.SetActive(false);
@@ -26,6 +27,13 @@ public sealed class PawnStage : IDisposable
         Steps(10);
         Motor.OnJumped += _ => Jumps++;
         Motor.OnGrounded += () => Landings++;
+    }
+
+    private static PawnMotorConfig Plain(Action<PawnMotorConfig>? setUp)
+    {
+        var config = new PawnMotorConfig { Mode = PawnMotorMode.Parkour, ZiplineEnabled = true, DoubleJumpEnabled = false, MaxVelocity = 30 };
+        setUp?.Invoke(config);
+        return config;
     }
 
     public GameLoop Loop { get; }
@@ -75,6 +83,17 @@ public sealed class PawnStage : IDisposable
     public void Seconds(float seconds, Action? each = null) => Steps((int)MathF.Round(seconds * 50), each);
 
     public void Dispose() => Loop.Dispose();
+
+    /// <summary>The repository's folder.</summary>
+    public static string Root { get; } = FindRoot();
+
+    private static string FindRoot()
+    {
+        var folder = AppContext.BaseDirectory;
+        while (!File.Exists(Path.Combine(folder, "Rovlex.slnx")))
+            folder = Path.GetDirectoryName(folder)!;
+        return folder;
+    }
 
     public static void Set(object owner, string field, object? value) =>
         AuthoredMember.Of(owner.GetType()).First(member => member.Name == field).Set(owner, value);

@@ -14,10 +14,10 @@ public class TownRunTests(ITestOutputHelper output)
     [InlineData("ClatterYard", "race")]
     public void TheRoutesCanBeRun(string name, string left)
     {
-        using var stage = new PawnStage(Tune, floor: false);
+        using var stage = Stage();
         var town = Build(stage, name);
         var failures = new List<string>();
-        foreach (var line in File.ReadLines(Path.Combine(Root(), "content", "towns", name + ".town")).Where(line => line.StartsWith("route ", StringComparison.Ordinal)))
+        foreach (var line in File.ReadLines(Path.Combine(PawnStage.Root, "content", "towns", name + ".town")).Where(line => line.StartsWith("route ", StringComparison.Ordinal)))
         {
             var runner = new RouteRunner(stage, town.Plan, line);
             if (runner.Name == left)
@@ -38,7 +38,7 @@ public class TownRunTests(ITestOutputHelper output)
     [InlineData("ClatterYard")]
     public void NothingStandsInTheWayOfRiders(string name)
     {
-        using var stage = new PawnStage(floor: false);
+        using var stage = Stage();
         var town = Build(stage, name);
         var found = new Collider[4];
         var problems = new List<string>();
@@ -59,7 +59,7 @@ public class TownRunTests(ITestOutputHelper output)
 
     private static Town Build(PawnStage stage, string name)
     {
-        var town = Town.ReadFile(Path.Combine(Root(), "content", "towns", name + ".town"));
+        var town = Town.ReadFile(Path.Combine(PawnStage.Root, "content", "towns", name + ".town"));
         var entity = new Entity(name);
         entity.SetActive(false);
         PawnStage.Set(entity.Add<TownScenery>(), "_town", town);
@@ -69,19 +69,12 @@ public class TownRunTests(ITestOutputHelper output)
         return town;
     }
 
-    private static void Tune(Vorn.Project.Pawn.PawnMotorConfig config)
+    /// <summary>The feel that is authored for running.</summary>
+    private static PawnStage Stage()
     {
-        config.AccelerationCurve = Curve.Linear((1, 3.5f), (6, 2), (9, 1));
-        (config.MoveAccelerationAir, config.BrakeDeaccelerationAir) = (14, 4);
-        config.TurnSpeed = 540;
-    }
-
-    private static string Root()
-    {
-        var folder = AppContext.BaseDirectory;
-        while (!File.Exists(Path.Combine(folder, "Rovlex.slnx")))
-            folder = Path.GetDirectoryName(folder)!;
-        return folder;
+        GameLayers.Define();
+        var content = new Content([Path.Combine(PawnStage.Root, "content")], typeof(PawnController).Assembly);
+        return new(content.Get<Vorn.Project.Pawn.PawnMotorConfig>("OnFoot"), floor: false);
     }
 }
 

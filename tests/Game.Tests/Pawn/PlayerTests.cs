@@ -1,0 +1,116 @@
+using Vorn.Core.Interaction;
+using Vorn.Project.Game;
+using Vorn.Project.Pawn;
+
+namespace Vorn.Project.Tests;
+
+/// <summary>The authored player with keys under its fingers.</summary>
+public sealed class PlayerTests : IDisposable
+{
+    private readonly GameLoop _loop = new();
+    private readonly Entity _player;
+    private readonly PawnMotor _motor;
+    private readonly GameInput _input;
+    private readonly PawnInputController _controller;
+
+    public PlayerTests()
+    {
+        GameLayers.Define();
+        Content.Open([Path.Combine(PawnStage.Root, "content")], typeof(PawnController).Assembly);
+        var floor = new Entity("Floor").Add<BoxCollider>();
+        (floor.Size, floor.Center) = (new(100, 1, 100), new(0, -0.5f, 0));
+        _player = Instantiate(Content.Current.Template("Player"));
+        var hud = Instantiate(Content.Current.Template("Hud")).Get<HudView>()!;
+        (_motor, _input, _controller) = (_player.GetInChildren<PawnMotor>()!, _player.GetInChildren<GameInput>()!, _player.GetInChildren<PawnInputController>()!);
+        _input.Construct(hud, _player.GetInChildren<PawnController>()!, _controller);
+        _input.SetActionMapEnabledState(GameInput.ActionMaps.PawnActions, true);
+        _input.SetDisabledInputState(GameInput.DisabledInput.None, "test");
+        _controller.InControl = true;
+        Frames(0.5f);
+    }
+
+    public void Dispose() => _loop.Dispose();
+
+    private void Frames(float seconds)
+    {
+        for (var i = 0; i < seconds * 60; i++)
+            _loop.Frame(1 / 60f);
+    }
+
+    [Fact]
+    public void KeysMoveThePawnAsTheCameraSeesIt()
+    {
+        Input.Devices.Set(Key.W, true);
+        Frames(1);
+        Assert.True(_motor.Rigidbody.Position.Z > 4);
+        Assert.True(Camera.Main!.Transform.Position.Z < _motor.Rigidbody.Position.Z - 3, "The camera comes along behind.");
+        Input.Devices.Set(Key.Space, true);
+        Frames(0.3f);
+        Assert.True(_motor.Rigidbody.Position.Y > 1);
+        Input.Devices.Set(Key.Space, false);
+        Input.Devices.Set(Key.W, false);
+        Frames(1.5f);
+        Assert.Equal(0, _motor.Velocity.Length(), 0.01f);
+
+        // The mouse turns the camera, and the next run goes where it looks.
+        _input.CaptureMouseAndUpdateHudElements();
+        var heading = _controller.FreeLookCamera!.Heading.Value;
+        Input.Devices.MoveMouseBy(new(300, 0));
+        Frames(0.1f);
+        Assert.Equal(90, _controller.FreeLookCamera.Heading.Value - heading, 1);
+        Input.Devices.Set(Key.W, true);
+        Frames(0.5f);
+        Assert.True(_motor.Velocity is { X: > 3, Z: < 1 }, $"{_motor.Velocity}");
+    }
+
+    [Fact]
+    public void WhatIsSwitchedOffStaysStill()
+    {
+        Assert.True(_input.IsInputEnabled(GameInput.DisabledInput.Jump));
+        _input.SetDisabledInputState(GameInput.DisabledInput.AllButCameraPan, "popup");
+        _input.SetDisabledInputState(GameInput.DisabledInput.Movement, "tutorial");
+        Assert.True(_input.IsInputEnabled(GameInput.DisabledInput.Jump), "The last caller wins.");
+        Input.Devices.Set(Key.W, true);
+        Frames(0.5f);
+        Assert.Equal(0, _motor.Velocity.Length(), 0.01f);
+        _input.SetDisabledInputState(GameInput.DisabledInput.None, "tutorial");
+        _controller.InControl = false;
+        Assert.False(_input.IsInputEnabled(GameInput.DisabledInput.Jump));
+        Frames(0.5f);
+        Assert.Equal(0, _motor.Velocity.Length(), 0.01f);
+        Assert.Throws<ArgumentOutOfRangeException>(() => _input.SetActionMapEnabledState((GameInput.ActionMaps)3, true));
+    }
+
+    [Theory]
+    [InlineData(0.05f, 0, false, false)]
+    [InlineData(0.2f, 0.125f, true, false)]
+    [InlineData(0.5f, 0.5f, true, false)]
+    [InlineData(0.95f, 1, true, true)]
+    public void TheStickOnTheScreenGrowsFromItsDeadZone(float pushed, float strength, bool moves, bool full)
+    {
+        var stick = FindFirst<HudView>()!.JoyStick;
+        var rect = stick.Background!.Rect;
+        PlatformDetectionUtilities.Pretend(DeviceOS.Android);
+        try
+        {
+            FindFirst<HudView>()!.Shown();
+            Frames(0.1f);
+            var center = rect.WorldCenter;
+            var half = rect.ActualSize.X / 2 * rect.Transform.WorldScale.X;
+            Input.Devices.SetFinger(1, new(center.X, center.Y), true);
+            Frames(0.02f);
+            Input.Devices.SetFinger(1, new(center.X, center.Y + pushed * half), true);
+            Frames(0.02f);
+            var state = stick.GetState(0.1f, 0.9f);
+            Assert.Equal((true, moves, full), (state.IsDown, state.IsOutsideDeadZone, state.InMaxZone));
+            Assert.Equal(strength, state.Direction.Y, 0.01f);
+            Input.Devices.SetFinger(1, new(center.X, center.Y), false);
+            Frames(0.02f);
+            Assert.False(stick.GetState(0.1f, 0.9f).IsDown);
+        }
+        finally
+        {
+            PlatformDetectionUtilities.Pretend(null);
+        }
+    }
+}
