@@ -6,6 +6,7 @@ namespace Vorn.Engine;
 public sealed class Sprite : Asset, IFileAsset<Sprite>
 {
     private static readonly Dictionary<string, Sprite?> Icons = [];
+    private static Content? _iconSource;
     private Texture? _texture;
 
     public Sprite(Texture texture, string name = "")
@@ -40,20 +41,19 @@ public sealed class Sprite : Asset, IFileAsset<Sprite>
     /// <summary>One of the icons of the interface, by its name.</summary>
     public static Sprite? FindIcon(string name)
     {
+        if (Scenes.Source is not Content content)
+            return null;
+        if (_iconSource != content)
+        {
+            Icons.Clear();
+            _iconSource = content;
+        }
         if (!Icons.TryGetValue(name, out var icon))
-            Icons[name] = icon = ReadIcon(name);
+            Icons[name] = icon = content.GetOrNull<Sprite>("icons/" + name);
         return icon;
     }
 
     public static Sprite ReadFile(string path) => new(new SvgPicture(File.ReadAllText(path)), Path.GetFileNameWithoutExtension(path));
-
-    private static Sprite? ReadIcon(string name)
-    {
-        for (var folder = AppContext.BaseDirectory; folder != null; folder = Path.GetDirectoryName(folder))
-            if (Path.Combine(folder, "content/pictures/icons", name + ".svg") is var file && File.Exists(file))
-                return new(new SvgPicture(File.ReadAllText(file)), name);
-        return null;
-    }
 
     // In the world it is seen at any distance; large enough for most.
     private static Texture Draw(SvgPicture vector)

@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Vorn.Project;
 
 /// <summary>Covers the screen while an area loads, and fades away when it is there.</summary>
@@ -27,16 +25,6 @@ public sealed class AreaLoadingView : ScreenView
             _slider.Value = progress;
     }
 
-    public override IScreenTransition GetHidingTransition() =>
-        Entity.ActiveInScene && _fadeGroup != null ? new RoutineScreenTransition(Start(FadeAway(_fadeGroup))) : InstantScreenTransition.Instance;
-
-    private static IEnumerator FadeAway(CanvasGroup group)
-    {
-        for (var time = 0f; time < FadeSeconds; time += Time.UnscaledDelta)
-        {
-            group.Alpha = 1 - PopIn.OutBack(time / FadeSeconds);
-            yield return null;
-        }
-        group.Alpha = 0;
-    }
+    public override IScreenTransition GetHidingTransition() => _fadeGroup == null ? InstantScreenTransition.Instance
+        : new TweenScreenTransition(_fadeGroup.TweenAlpha(0, FadeSeconds).Eased(Ease.OutBack).InRealTime());
 }

@@ -8,11 +8,9 @@ public sealed class ThinkingOverlay : Component
     [Authored] public float FadeInDuration = 0.3f;
     [Authored] public float FadeOutDuration = 0.3f;
 
-    private float _from, _to, _time, _duration;
+    private Tween? _currentTween;
 
     public Label? MessageLabel => _messageLabel;
-
-    private bool IsFading => _duration > 0;
 
     public void SetActive(bool active)
     {
@@ -29,38 +27,30 @@ public sealed class ThinkingOverlay : Component
             Entity.SetActive(true);
             SetAlpha(0);
         }
-        Begin(1, FadeInDuration);
+        Begin(true, FadeInDuration);
     }
 
     /// <summary>Fades for its time and sleeps after the same time once more; presses go through from the start.</summary>
-    public void FadeOut() => Begin(0, FadeOutDuration);
+    public void FadeOut() => Begin(false, FadeOutDuration).Wait(FadeOutDuration).Append(() => Entity.SetActive(false));
 
     public void SetFadedIn() => Set(true);
 
     public void SetFadedOut() => Set(false);
 
-    protected override void OnFrame()
+    private Sequence Begin(bool shows, float duration)
     {
-        if (!IsFading)
-            return;
-        _time += Time.Delta;
-        var share = MathF.Min(1, _time / _duration);
-        SetAlpha(_from + (_to - _from) * PopIn.OutBack(share));
-        if (_to > 0 && share >= 1)
-            _duration = 0;
-        else if (_time >= 2 * _duration)
-            Set(false);
-    }
-
-    private void Begin(float alpha, float duration)
-    {
-        (_from, _to, _time, _duration) = (FadeGroup?.Alpha ?? 1, alpha, 0, MathF.Max(0.001f, duration));
-        Block(alpha > 0);
+        _currentTween?.Kill();
+        Block(shows);
+        var sequence = new Sequence(this);
+        if (FadeGroup != null)
+            sequence.Append(FadeGroup.TweenAlpha(shows ? 1 : 0, duration).Eased(Ease.OutBack));
+        _currentTween = sequence.InRealTime();
+        return sequence;
     }
 
     private void Set(bool active)
     {
-        _duration = 0;
+        _currentTween?.Kill();
         Entity.SetActive(active);
         Block(active);
         SetAlpha(active ? 1 : 0);

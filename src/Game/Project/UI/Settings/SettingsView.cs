@@ -1,11 +1,11 @@
-using System.Collections;
-
 namespace Vorn.Project;
 
 /// <summary>The one settings screen: volumes, the mouse, and what can be done with the account.</summary>
 public sealed class SettingsView : ScreenView
 {
     [Authored] private Transform? _popupRoot;
+    [Authored] private EaseConfig _showEase = new() { Ease = Ease.OutBack, Duration = 0.22f };
+    [Authored] private EaseConfig _hideEase = new() { Ease = Ease.InQuad, Duration = 0.12f };
     [Authored] public VornButton? CloseButton;
     [Authored] public VornButton? ParentAreaButton;
     [Authored] public VornButton? RegisterButton;
@@ -33,20 +33,12 @@ public sealed class SettingsView : ScreenView
     public override IScreenTransition GetShowingTransition()
     {
         Entity.SetActive(true);
-        return new RoutineScreenTransition(Start(Scale(0.22f, PopIn.OutBack)));
+        _popupRoot!.LocalScale = Vector3.Zero;
+        return new TweenScreenTransition(_showEase.ApplyTo(_popupRoot.TweenScale(1, _showEase.Duration)).InRealTime());
     }
 
-    public override IScreenTransition GetHidingTransition() => new RoutineScreenTransition(Start(Scale(0.12f, static share => 1 - share)));
-
-    private IEnumerator Scale(float seconds, Func<float, float> size)
-    {
-        for (var time = 0f; time < seconds; time += Time.UnscaledDelta)
-        {
-            _popupRoot!.LocalScale = new(size(time / seconds));
-            yield return null;
-        }
-        _popupRoot!.LocalScale = new(size(1));
-    }
+    public override IScreenTransition GetHidingTransition() =>
+        new TweenScreenTransition(_hideEase.ApplyTo(_popupRoot!.TweenScale(0, _hideEase.Duration)).InRealTime());
 
     public void RebuildUI() => ObjectUtilities.RebuildUiLayout(Entity);
 }
