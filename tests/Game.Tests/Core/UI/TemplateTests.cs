@@ -43,4 +43,25 @@ public class TemplateTests : GameTest
     [Fact]
     public void EveryScreenOfTheInterfaceCanBeMade() =>
         Assert.DoesNotContain(_content.Check(), problem => problem.Contains("interface/"));
+
+    [Fact]
+    public void TheLatestPictureAskedForIsTheOneThatShows()
+    {
+        var loader = Entity.CreateAsleep("Loader", null).Add<SpriteLoaderAsync>();
+        PopupTemplates.Fill(loader, "_image", loader.Entity.Add<Image>());
+        PopupTemplates.Fill(loader, "_fallbackIcon", _content.Get<Sprite>("icons/picture"));
+        loader.Entity.SetActive(false);
+        var live = Instantiate(loader);
+        live.LoadSprite(new("icons/star"));
+        live.LoadSprite(new("icons/coin"));
+        var image = live.Get<Image>()!;
+        Assert.Null(image.Sprite);
+        live.Entity.SetActive(true);
+        live.LoadSprite(new("icons/gift"));
+        FramesUntil(() => image.Sprite != null);
+        Frames(10);
+        Assert.Equal(("gift", true), (image.Sprite!.Name, image.Enabled));
+        live.LoadSprite(new("icons/nothing"));
+        FramesUntil(() => image.Sprite.Name == "picture");
+    }
 }
