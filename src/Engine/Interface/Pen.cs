@@ -117,6 +117,26 @@ public sealed class Pen
         Quad(sprite.Texture, new(x, y, width, height), TextureUv(sprite, area.X, area.Y), TextureUv(sprite, area.Z, area.W), tint, tint, Rounded(width, height, corner));
     }
 
+    /// <summary>A square picture around a point, turned counter-clockwise.</summary>
+    /// <param name="heading">Cosine and sine of the turn.</param>
+    public void Picture(Sprite sprite, Vector2 center, float size, Vector2 heading, Color tint)
+    {
+        var (place, isTurned) = (_place, _isTurned);
+        if (heading != Vector2.UnitX)
+        {
+            _place = Matrix3x2.CreateTranslation(-center) * new Matrix3x2(heading.X, -heading.Y, heading.Y, heading.X, center.X, center.Y) * _place;
+            _isTurned = true;
+        }
+        // Sizes that change from frame to frame share one picture.
+        var scale = IsInWorld ? 1 : CanvasScale;
+        var stored = sprite.Vector is { } vector ? _atlas.Picture(vector, (int)(64 * scale), (int)(64 * scale)) : default;
+        if (stored.Width > 0)
+            Quad(null, new(center.X - size / 2, center.Y - size / 2, size, size), Uv(stored.X, stored.Y), Uv(stored.X + stored.Width, stored.Y + stored.Height), tint, tint, default);
+        else
+            Picture(sprite, center.X - size / 2, center.Y - size / 2, size, size, tint);
+        (_place, _isTurned) = (place, isTurned);
+    }
+
     /// <summary>Nine parts: the borders keep their shape, the middle is stretched.</summary>
     /// <param name="borders">Left, top, right, bottom in the sprite's units.</param>
     /// <param name="unit">Element units for one unit of the sprite.</param>

@@ -105,4 +105,37 @@ public class HudTests : GameTest
         Frames(25);
         Assert.Equal("Go!, 1 more stars", Now());
     }
+
+    [Fact]
+    public void TheMapTurnsWithTheCameraAndKeepsFarPlacesOnItsRim()
+    {
+        new Entity("Camera").Add<Camera>().Transform.LocalAngles = new(30, 90, 0);
+        new Entity("Pawn").Add<Pawn.PawnMotor>().Transform.Position = new(10, 0, 0);
+        var map = new Entity("Map").Add<SpriteMinimapRenderer>();
+        PointOfInterest Point(Vector3 at, int order, bool fades = false)
+        {
+            var point = Entity.CreateAsleep("Point").Add<PointOfInterest>();
+            PopupTemplates.Fill(point, "_sortOrder", order);
+            PopupTemplates.Fill(point, "_fadeOutOnEdge", fades);
+            PopupTemplates.Fill(point, "_useWorldSpaceRotation", order == 1);
+            var live = Instantiate(point);
+            live.Transform.Position = at;
+            return live;
+        }
+        var ahead = Point(new(30, 5, 0), 2);
+        Point(new(10, 0, -100), 1);
+        Point(new(10, 0, 100), 3, fades: true);
+        Frames();
+        Assert.Equal(2, map.Markers.Count);
+        var (right, up) = (map.Markers[0], map.Markers[1]);
+        Assert.True(Vector2.Distance(new(150, 0), right.Place) < 0.01f && Vector2.Distance(new(0, 60), up.Place) < 0.01f);
+        // Its own nose points to +z, which is left of a camera that looks along +x.
+        Assert.True(Vector2.Distance(new(0, 1), right.Heading) < 0.01f);
+        Assert.Equal((16, 32), (right.Size, up.Size));
+
+        ahead.Enabled = false;
+        new RequestZoomEvent(false, 0).Raise();
+        Frames(100);
+        Assert.Equal(150, Assert.Single(map.Markers).Place.Length(), 0.1f);
+    }
 }
