@@ -97,6 +97,23 @@ public sealed class RespawnTests : IDisposable
     }
 
     [Fact]
+    public void WhoFallsIntoWaterComesBackToLand()
+    {
+        var water = new Entity("Water");
+        var volume = water.Add<BoxCollider>();
+        (volume.IsTrigger, volume.Size, volume.Center) = (true, new(10, 2, 10), new(0, 0, 15));
+        water.Add<DeathCollision>().DeathType = DeathHandlerConfig.PawnDeathType.DeathByWater;
+        _stage.Motor.Rigidbody.Position = new(0, 2, 15);
+        Frames(0.5f);
+        Assert.True(_deaths.IsDead && !_input.InControl);
+        Frames(1);
+        Assert.True(!_deaths.IsDead && _input.InControl);
+        Assert.True(Vector3.Distance(default, _stage.Position) < 0.1f);
+        Frames(1);
+        Assert.False(_deaths.IsDead);
+    }
+
+    [Fact]
     public void ASecondFadeLeavesNobodyWaiting()
     {
         var told = new List<string>();

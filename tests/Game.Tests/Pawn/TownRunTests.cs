@@ -63,7 +63,7 @@ public class TownRunTests(ITestOutputHelper output)
         var entity = new Entity(name);
         entity.SetActive(false);
         PawnStage.Set(entity.Add<TownScenery>(), "_town", town);
-        entity.Add<TownRails>();
+        entity.Add<TownPlay>();
         entity.SetActive(true);
         stage.Loop.Frame(0.02f);
         return town;

@@ -2,20 +2,41 @@ using Vorn.Project.Pawn;
 
 namespace Vorn.Project;
 
-/// <summary>Makes the rails and wires of a town rideable. Stands beside its <see cref="TownScenery"/>, which shows them.</summary>
+/// <summary>
+/// What a town is beyond its scenery: rails and wires that can be ridden, and a sea that one should not fall into.
+/// Stands beside the <see cref="TownScenery"/> that shows them.
+/// </summary>
 [Needs(typeof(TownScenery))]
-public sealed class TownRails : Component
+public sealed class TownPlay : Component
 {
     /// <summary>Thick enough not to be missed in one step, thin enough to be left by a jump.</summary>
     private const float Thickness = 0.2f;
 
-    protected override void OnStarted() => Build(Get<TownScenery>()!.Town.Plan, Transform);
+    /// <summary>The pawn is caught when it has sunk to its chest.</summary>
+    private const float SeaDepth = 1.2f;
 
-    internal static void Build(TownPlan plan, Transform parent)
+    protected override void OnStarted()
+    {
+        var plan = Get<TownScenery>()!.Town.Plan;
+        AddRails(plan);
+        if (plan.Sea is { } height)
+            AddSea(height);
+    }
+
+    private void AddSea(float height)
+    {
+        var sea = new Entity("Sea", Transform);
+        sea.Transform.Position = new(0, height - SeaDepth - 10, 0);
+        var water = sea.Add<BoxCollider>();
+        (water.IsTrigger, water.Size) = (true, new(1000, 20, 1000));
+        sea.Add<DeathCollision>().DeathType = DeathHandlerConfig.PawnDeathType.DeathByWater;
+    }
+
+    private void AddRails(TownPlan plan)
     {
         foreach (var track in plan.Tracks)
         {
-            var entity = new Entity(track.Name, parent);
+            var entity = new Entity(track.Name, Transform);
             entity.SetActive(false);
             // Triggers, so that nobody bumps into a rail that he does not ride; the body hands their news to the rail.
             entity.Add<Body>().IsKinematic = true;
