@@ -64,4 +64,25 @@ public class TemplateTests : GameTest
         live.LoadSprite(new("icons/nothing"));
         FramesUntil(() => image.Sprite.Name == "picture");
     }
+
+    [Fact]
+    public void TheSettingsCloseByTheirButtonOnceTheyStandAndByGoingBack()
+    {
+        var screens = ScreenViewController.Instance;
+        var settings = new Project.SettingsViewController(_content.Get<Project.SettingsView>("interface/Settings"), screens, "1.2.3");
+        var told = new List<string>();
+        settings.OnStartedClosing += _ => told.Add("closing");
+        settings.OnViewFinishedClosing += () => told.Add("closed");
+        settings.PopupSettingsView(screens.HideLatest);
+        var view = (Project.SettingsView)screens.TopScreen!;
+        screens.RequestGoBack();
+        Assert.Empty(told);
+        Frames(20);
+        Assert.Equal("1.2.3", view.VersionLabel!.Text);
+        screens.RequestGoBack();
+        Assert.Equal(["closing"], told);
+        Frames(10);
+        Assert.Equal(["closing", "closed"], told);
+        Assert.Null(screens.TopScreen);
+    }
 }

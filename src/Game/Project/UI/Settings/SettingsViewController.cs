@@ -1,0 +1,37 @@
+namespace Vorn.Project;
+
+/// <summary>Opens the settings over whatever is on the screen, and wires them anew each time.</summary>
+public sealed class SettingsViewController(SettingsView template, ScreenViewController screenViewController, string versionText)
+{
+    public event Action<SettingsView>? OnStartedShowing;
+    public event Action<SettingsView>? OnStartedClosing;
+    public event Action? OnViewFinishedClosing;
+
+    /// <param name="onCloseSettings">The player wants to close; the caller takes the view away.</param>
+    public void PopupSettingsView(Action? onCloseSettings) => screenViewController.PopupTemplate(template, view =>
+    {
+        OnStartedShowing?.Invoke(view);
+        view.OnGoBackRequested += () => view.CloseButton!.Press();
+        var finished = OnViewFinishedClosing;
+        view.OnHidden += () => finished?.Invoke();
+        // The button works only once the view stands.
+        view.OnShown += () => view.CloseButton!.onClick.Add(() =>
+        {
+            OnStartedClosing?.Invoke(view);
+            view.RebuildUI();
+            onCloseSettings?.Invoke();
+        });
+        view.VersionLabel!.Text = versionText;
+        WireMouse(view);
+    });
+
+    private static void WireMouse(SettingsView view)
+    {
+        view.MouseSensitivityElementsParent!.SetActive(Game.GameInput.DesktopModeEnabled && Game.GameInput.Instance != null);
+        if (!Game.GameInput.DesktopModeEnabled || Game.GameInput.Instance is not { } input)
+            return;
+        const float Least = Game.GameInput.MinimumMouseSensitivityFactor, Range = Game.GameInput.MaximumMouseSensitivityFactor - Least;
+        view.MouseSensitivitySlider.SetSilently((input.DesktopMouseSensitivitySetting - Least) / Range);
+        view.MouseSensitivitySlider.Changed.Add(value => input.DesktopMouseSensitivitySetting = Least + Math.Clamp(value, 0, 1) * Range);
+    }
+}
