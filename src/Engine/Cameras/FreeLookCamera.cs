@@ -40,6 +40,8 @@ public struct CameraOrbit
 /// <summary>Circles its target on three orbits, turned by the player, and keeps out of walls.</summary>
 public sealed class FreeLookCamera : VirtualCamera
 {
+    private const float ThickestPost = 0.7f;
+
     private static readonly RayHit[] Walls = new RayHit[8];
 
     /// <summary>Degrees for each unit of input.</summary>
@@ -124,11 +126,14 @@ public sealed class FreeLookCamera : VirtualCamera
         var free = 1f;
         var count = Physics.SphereAll(target, WallRadius, way / length, Walls, length, WallLayers);
         for (var i = 0; i < count; i++)
-            if (Walls[i].Body is null or { IsKinematic: true } && Walls[i].Distance > 0)
+            if (Walls[i].Body is null or { IsKinematic: true } && Walls[i].Distance > 0 && !IsPost(Walls[i].Collider))
                 free = MathF.Min(free, MathF.Max(Walls[i].Distance, 0.5f) / length);
         _distanceShare = free < _distanceShare ? free : float.Lerp(_distanceShare, free, 1 - MathF.Exp(-2.3f * seconds / MathF.Max(WallRelease, 0.001f)));
         return _distanceShare;
     }
+
+    /// <summary>A lamp or a trunk is past in a moment; jumping in front of it would disturb more than it does.</summary>
+    private static bool IsPost(Collider collider) => collider.Bounds.Size is { X: < ThickestPost, Z: < ThickestPost };
 
     private Vector3 Noise()
     {
