@@ -81,6 +81,32 @@ public sealed class PlayerTests : IDisposable
         Assert.Throws<ArgumentOutOfRangeException>(() => _input.SetActionMapEnabledState((GameInput.ActionMaps)3, true));
     }
 
+    [Fact]
+    public void AKeyAnswersOnlyThePopupOnTop()
+    {
+        var popups = new PopupViewController(ScreenViewController.Instance, Content.Current.Template("DefaultPopup").Get<PopupView>()!);
+        _input.HookUp(popups);
+        var answers = new List<string>();
+        popups.OpenAcceptPopup("below", () => answers.Add("below"));
+        Frames(1);
+        popups.OpenQueryPopup("above", () => answers.Add("yes"), () => answers.Add("no"));
+        Frames(1);
+        Assert.False(_input.IsInputEnabled(GameInput.DisabledInput.Jump));
+        Press(Key.Escape);
+        Assert.Equal(["no"], answers);
+        Press(Key.Enter);
+        Assert.Equal(["no", "below"], answers);
+        Assert.True(_input.IsInputEnabled(GameInput.DisabledInput.Jump));
+
+        void Press(Key key)
+        {
+            Input.Devices.Set(key, true);
+            Frames(0.1f);
+            Input.Devices.Set(key, false);
+            Frames(1);
+        }
+    }
+
     [Theory]
     [InlineData(0.05f, 0, false, false)]
     [InlineData(0.2f, 0.125f, true, false)]

@@ -3,6 +3,8 @@ namespace Vorn.Project.Game;
 /// <summary>Turning the camera, and who holds the mouse.</summary>
 public sealed partial class GameInput
 {
+    private const string kDesktopMouseSensitivityKey = "DesktopMouseSensitivity";
+
     /// <summary>A held stick says the same in every frame, a mouse only what it moved since the last one.</summary>
     private const float FramesASecond = 60;
 
@@ -18,7 +20,11 @@ public sealed partial class GameInput
     /// <summary>Keyboard and mouse instead of fingers.</summary>
     public static bool DesktopModeEnabled => PlatformDetectionUtilities.GetDeviceOS() is DeviceOS.StandaloneWindows or DeviceOS.Chromebook;
 
-    public float DesktopMouseSensitivitySetting { get; set; } = 1;
+    public float DesktopMouseSensitivitySetting
+    {
+        get => Preferences.GetFloat(kDesktopMouseSensitivityKey, 1);
+        set => Preferences.Set(kDesktopMouseSensitivityKey, value);
+    }
 
     public void CaptureMouseAndUpdateHudElements()
     {

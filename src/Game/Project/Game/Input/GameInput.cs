@@ -39,7 +39,6 @@ public sealed partial class GameInput : Component, IScreenMouse
     [Authored] private InputAction _switchTransitModeInputAction = null!;
     [Authored] private InputAction _onGamepadCameraPanInputAction = null!;
     [Authored] private InputAction _onMouseMovementInputAction = null!;
-    [Authored] private InputAction _onGoBackUI = null!;
 
     private readonly InputMap[] _maps = [Input.Map("PawnActions"), Input.Map("LookInput"), Input.Map("UIActions")];
     private readonly List<string> _inputStateLog = [];
@@ -47,7 +46,6 @@ public sealed partial class GameInput : Component, IScreenMouse
     private PawnController _pawnController = null!;
     private PawnInputController _pawnInputController = null!;
     private DurationTimer _onJumpTimer = null!;
-    private DurationTimer _onDeclineHudTimer = null!;
     private DisabledInput _disabledInput = DisabledInput.All;
     private bool _initialized;
 
@@ -58,7 +56,8 @@ public sealed partial class GameInput : Component, IScreenMouse
     public void Construct(HudView hud, PawnController pawnController, PawnInputController pawnInputController)
     {
         (_hud, _pawnController, _pawnInputController) = (hud, pawnController, pawnInputController);
-        (_onJumpTimer, _onDeclineHudTimer) = (new(_config.JumpTimerDuration), new(_config.DeclineHUDTimerDuration));
+        _onJumpTimer = new(_config.JumpTimerDuration);
+        (_onAcceptHudTimer, _onDeclineHudTimer) = (new(_config.AcceptHUDTimerDuration), new(_config.DeclineHUDTimerDuration));
         SetActionMapEnabledState(ActionMaps.PawnActions, false);
         SetActionMapEnabledState(ActionMaps.UI, true);
         SetActionMapEnabledState(ActionMaps.LookInput, true);
@@ -66,6 +65,8 @@ public sealed partial class GameInput : Component, IScreenMouse
         hud.TransitMode.Button.onClick.Add(OnSwitchTransitMode);
         pawnController.OnTransitModeChanged += hud.TransitMode.SetSprite;
         _initialized = true;
+        // Whoever teaches the player locks what comes later.
+        SetDisabledInputState(DisabledInput.None, "Construct");
     }
 
     public void SetActionMapEnabledState(ActionMaps map, bool enabled)
@@ -98,10 +99,6 @@ public sealed partial class GameInput : Component, IScreenMouse
             Log.Info(line);
     }
 
-    /// <summary>Presses on the interface are ignored for a moment, so that the one that opened a screen does not also close it.</summary>
-    public void TriggerUIActionGracePeriod(float customDuration) =>
-        _onDeclineHudTimer.Reset(customDuration > 0 ? customDuration : _config.DeclineHUDTimerDuration);
-
     public void Jump()
     {
         if (!IsInputEnabled(DisabledInput.Jump))
@@ -130,11 +127,7 @@ public sealed partial class GameInput : Component, IScreenMouse
             Jump();
         if (_switchTransitModeInputAction.WasPressed)
             OnSwitchTransitMode();
-        if (_onGoBackUI.WasPressed && _onDeclineHudTimer.HasElapsed)
-        {
-            _onDeclineHudTimer.Reset(_config.DeclineHUDTimerDuration);
-            ScreenViewController.Instance.RequestGoBack();
-        }
+        ReadScreenKeys();
     }
 
     protected override void OnLateFrame()
@@ -142,8 +135,10 @@ public sealed partial class GameInput : Component, IScreenMouse
         if (!_initialized)
             return;
         _onJumpTimer.UpdateTimer();
+        _onAcceptHudTimer.UpdateTimer();
         _onDeclineHudTimer.UpdateTimer();
         HandOverLook();
+        DeclinedHudThisFrame = false;
     }
 
     private VirtualJoystick.InputState ReadMovement()

@@ -1,0 +1,65 @@
+namespace Vorn.Project.Game;
+
+/// <summary>Keys and gamepad for what lies over the game, and what that switches off below.</summary>
+public sealed partial class GameInput
+{
+    [Authored] private InputAction _onAcceptUI = null!;
+    [Authored] private InputAction _onGoBackUI = null!;
+
+    private DurationTimer _onAcceptHudTimer = null!;
+    private DurationTimer _onDeclineHudTimer = null!;
+
+    /// <summary>A key that closed something must not open something else in the same frame.</summary>
+    public bool DeclinedHudThisFrame { get; set; }
+
+    /// <summary>Presses on the interface are ignored for a moment, so that the one that opened a screen does not also close it.</summary>
+    public void TriggerUIActionGracePeriod(float customDuration)
+    {
+        _onAcceptHudTimer.Reset(customDuration > 0 ? customDuration : _config.AcceptHUDTimerDuration);
+        _onDeclineHudTimer.Reset(customDuration > 0 ? customDuration : _config.DeclineHUDTimerDuration);
+    }
+
+    public void HookUp(PopupViewController popups)
+    {
+        popups.OnStartedShowingAcceptPopup += _ => HoldPlayer(DisabledInput.AllButCameraPan, "accept popup show");
+        popups.OnStartedShowingQueryPopup += popup =>
+        {
+            HoldPlayer(DisabledInput.AllButCameraPan, "query popup show");
+            popup.OnGoBackRequested += () =>
+            {
+                if (popup.DeclineButton is not { IsInteractable: true } decline)
+                    return;
+                DeclinedHudThisFrame = true;
+                decline.Press();
+            };
+        };
+        popups.OnAccept += _ => SetDisabledInputState(DisabledInput.None, "popupview accepted");
+        popups.OnDecline += _ =>
+        {
+            SetDisabledInputState(DisabledInput.None, "popupview declined");
+            DeclinedHudThisFrame = true;
+        };
+    }
+
+    private void HoldPlayer(DisabledInput type, string source)
+    {
+        SetDisabledInputState(type, source);
+        KillVelocity();
+    }
+
+    private void ReadScreenKeys()
+    {
+        // Only the topmost popup hears the key, whatever was opened before it.
+        if (_onAcceptUI.WasPressed && _onAcceptHudTimer.HasElapsed && ScreenViewController.Instance.TopScreen is PopupView { AcceptButton: { IsInteractable: true } accept })
+        {
+            _onAcceptHudTimer.Reset(_config.AcceptHUDTimerDuration);
+            _onJumpTimer.Reset();
+            accept.Press();
+        }
+        if (_onGoBackUI.WasPressed && _onDeclineHudTimer.HasElapsed)
+        {
+            _onDeclineHudTimer.Reset(_config.DeclineHUDTimerDuration);
+            ScreenViewController.Instance.RequestGoBack();
+        }
+    }
+}
