@@ -1,0 +1,131 @@
+using System.Numerics;
+
+namespace Vorn.Engine;
+
+/// <summary>
+/// All that is heard in the running loop. With a sound device the device's clock drives the mixing; without one, and in
+/// tests, every frame mixes as much sound as it lasts, so that nothing depends on whether somebody listens.
+/// </summary>
+public static class Sound
+{
+    private static State? _state;
+
+    /// <summary>Seconds of sound since the start: the clock for exact starts. It stands still within a frame.</summary>
+    public static double Now => Current.Now;
+
+    /// <summary>Told every mixed block: 48 kHz, left and right by turns. With a device this is the device's own thread.</summary>
+    public static event Action<ReadOnlySpan<float>> Mixed
+    {
+        add => Current.Mixer.Mixed += value;
+        remove => Current.Mixer.Mixed -= value;
+    }
+
+    /// <summary>Plays through the loudspeakers from now on. False without a sound device: everything goes on unheard.</summary>
+    public static bool Open() => Current.IsAudible = SoundDevice.Open(Current.Mixer);
+
+    public static void Close()
+    {
+        SoundDevice.Close();
+        if (_state != null)
+            _state.IsAudible = false;
+    }
+
+    /// <summary>None without an enabled listener.</summary>
+    internal static ListenerPlace? Place => Current.Place;
+
+    internal static SoundMixer Mixer => Current.Mixer;
+
+    internal static List<AudioListener> Listeners => Current.Listeners;
+
+    /// <summary>The source has something to play and wants to be steered in every frame.</summary>
+    internal static void Steer(AudioSource source)
+    {
+        if (!Current.Sources.Contains(source))
+            Current.Sources.Add(source);
+    }
+
+    internal static Bus? BusOf(MixerGroup? group)
+    {
+        if (group?.Mixer is { } mixer)
+            Use(mixer);
+        return group?.Mixer == null ? null : group.Bus;
+    }
+
+    /// <summary>Connects a mixer's groups to the output, once.</summary>
+    internal static void Use(AudioMixer mixer)
+    {
+        var mixers = Current.Mixers;
+        if (mixers.Contains(mixer))
+            return;
+        mixers.Add(mixer);
+        mixer.Settle();
+        mixer.Update();
+        Current.Mixer.SetBuses(mixers.SelectMany(known => known.Connect()));
+    }
+
+    private static State Current
+    {
+        get
+        {
+            var loop = GameLoop.Current;
+            if (_state?.Loop != loop)
+            {
+                Close();
+                _state = new State(loop);
+            }
+            return _state;
+        }
+    }
+
+    private sealed class State
+    {
+        private readonly float[] _unheard = new float[SoundMixer.Rate / 10 * 2];
+        private double _debt;
+        private Vector3 _lastEars;
+
+        public State(GameLoop loop)
+        {
+            Loop = loop;
+            loop.Add(Phase.Sound, Frame);
+        }
+
+        public GameLoop Loop { get; }
+        public SoundMixer Mixer { get; } = new();
+        public List<AudioMixer> Mixers { get; } = [];
+        public List<AudioSource> Sources { get; } = [];
+        public List<AudioListener> Listeners { get; } = [];
+        public bool IsAudible { get; set; }
+        public double Now { get; private set; }
+        public ListenerPlace? Place => Listeners.Count == 0 ? null : Listeners[0].Place(_lastEars);
+
+        private void Frame()
+        {
+            foreach (var mixer in Mixers)
+                mixer.Update();
+            var ears = Place;
+            _lastEars = ears?.Position ?? default;
+            for (var i = Sources.Count - 1; i >= 0; i--)
+                if (!Sources[i].Steer(ears))
+                    Sources.RemoveAt(i);
+            if (!IsAudible)
+                MixUnheard();
+            Now = (double)Mixer.Clock / SoundMixer.Rate;
+        }
+
+        private void MixUnheard()
+        {
+            _debt += Time.UnscaledDelta * (double)SoundMixer.Rate;
+            while (_debt >= 1)
+            {
+                var frames = (int)Math.Min(_debt, _unheard.Length / 2);
+                Mixer.Mix(_unheard.AsSpan(0, frames * 2), mayWait: true);
+                _debt -= frames;
+            }
+        }
+    }
+}
+
+/// <summary>From where the scene is heard in this frame.</summary>
+/// <param name="Moved">Since the last frame.</param>
+/// <param name="Cutoff">Of a low-pass at the listener.</param>
+internal readonly record struct ListenerPlace(Vector3 Position, Vector3 Right, Vector3 Moved, float Cutoff);
