@@ -4,7 +4,7 @@ namespace Vorn.Engine;
 /// A sound. Its length is known at once; the samples of a file are read in the background when they are first needed.
 /// Freeing or destroying a clip that still plays is harmless: it falls silent.
 /// </summary>
-public sealed class AudioClip : Asset
+public sealed class AudioClip : Asset, IFileAsset<AudioClip>
 {
     private const float Full = short.MaxValue;
 
@@ -31,6 +31,8 @@ public sealed class AudioClip : Asset
         (Name, _path) = (name, path);
     }
 
+    public static IReadOnlyList<string> Endings { get; } = [".ogg", ".wav"];
+
     /// <summary>Samples for each channel.</summary>
     public int SampleCount { get; }
     public int Channels { get; }
@@ -43,6 +45,8 @@ public sealed class AudioClip : Asset
 
     /// <summary>Opens an ogg or wav file. Throws when it is missing or damaged.</summary>
     public static AudioClip Open(string path, string? name = null) => new(name ?? Path.GetFileNameWithoutExtension(path), path);
+
+    public static AudioClip ReadFile(string path) => Open(path);
 
     /// <summary>Opens and decodes a file away from the main thread.</summary>
     public static async Task<AudioClip> OpenAsync(string path, string? name = null)

@@ -19,7 +19,7 @@ public sealed class MixerGroup : Asset
     /// <summary>Decibels at which the other group reaches the ducking; -80 switches it off.</summary>
     [Authored] public float DuckingSend { get; set; }
 
-    public AudioMixer? Mixer { get; internal set; }
+    [Authored] public AudioMixer? Mixer { get; set; }
 
     internal Bus Bus { get; } = new();
     internal GroupLevels Levels { get; set; }

@@ -5,7 +5,7 @@ public sealed class MixerSnapshot : Asset
 {
     [Authored] public GroupLevel[] Levels { get; set; } = [];
 
-    public AudioMixer? Mixer { get; internal set; }
+    [Authored] public AudioMixer? Mixer { get; set; }
 
     /// <summary>Blends to this snapshot. The last request wins.</summary>
     public void TransitionTo(float seconds)
