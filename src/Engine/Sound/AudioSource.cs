@@ -70,13 +70,24 @@ public sealed class AudioSource : Component
         }
     }
 
-    /// <summary>Something of this source sounds or is about to. Changes only between frames and by the source's own calls.</summary>
-    public bool IsPlaying => _voice is { IsPaused: false } || _oneShots.Count > 0;
+    /// <summary>Something of this source sounds or is about to.</summary>
+    public bool IsPlaying
+    {
+        get
+        {
+            if (_voice is { IsPaused: false, IsPlaying: true })
+                return true;
+            foreach (var shot in _oneShots)
+                if (shot.IsPlaying)
+                    return true;
+            return false;
+        }
+    }
 
     /// <summary>Sample of the clip that is heard now; setting it also decides where the next play begins.</summary>
     public int TimeSamples
     {
-        get => _voice?.Position ?? _position;
+        get => _voice is { IsPlaying: true } ? _voice.Position : _position;
         set
         {
             _position = Math.Clamp(value, 0, Math.Max(0, (_clip?.SampleCount ?? 1) - 1));
@@ -111,7 +122,7 @@ public sealed class AudioSource : Component
         _position = 0;
         Silence(ref _voice);
         foreach (var shot in _oneShots)
-            shot.IsStopping = true;
+            shot.Release();
         _oneShots.Clear();
     }
 
@@ -133,7 +144,7 @@ public sealed class AudioSource : Component
 
     private void Begin(long startAt)
     {
-        if (_voice is { IsPaused: true } && startAt == 0)
+        if (_voice is { IsPaused: true, IsPlaying: true } && startAt == 0)
         {
             _voice.IsPaused = false;
             return;
@@ -161,8 +172,7 @@ public sealed class AudioSource : Component
 
     private static void Silence(ref Voice? voice)
     {
-        if (voice != null)
-            voice.IsStopping = true;
+        voice?.Release();
         voice = null;
     }
 
@@ -180,11 +190,9 @@ public sealed class AudioSource : Component
 
     private bool Keep(Voice voice, in ListenerPlace? ears)
     {
-        if (voice.State == VoiceState.Ended)
-            return false;
-        if (!Life.Alive(voice.Clip) || voice.Clip.IsFreed)
+        if (!voice.IsPlaying || !Life.Alive(voice.Clip) || voice.Clip.IsFreed)
         {
-            voice.IsStopping = true;
+            voice.Release();
             return false;
         }
         if (voice == _voice)

@@ -9,6 +9,9 @@ internal readonly record struct SoundFormat(int Frames, int Channels, int Rate);
 /// <summary>Reads ogg and wav files. Needs neither a window nor a sound device, and may run on any thread.</summary>
 internal static class SoundFile
 {
+    // Otherwise the library reports every file it reads.
+    static SoundFile() => Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+
     /// <summary>Length and format from the first and last bytes of the file, without decoding it.</summary>
     public static SoundFormat Describe(string path)
     {

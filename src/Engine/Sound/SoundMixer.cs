@@ -30,7 +30,7 @@ internal sealed class SoundMixer
     public Voice Rent()
     {
         foreach (var voice in _voices)
-            if (voice.State == VoiceState.Free)
+            if (voice is { IsPlaying: false, IsHeld: false })
                 return voice;
         var count = _voices.Length;
         _voices = [.. _voices, .. Enumerable.Range(0, count).Select(_ => new Voice())];
@@ -52,7 +52,7 @@ internal sealed class SoundMixer
         foreach (var bus in buses)
             bus.Clear(frames);
         foreach (var voice in voices)
-            if (voice.State == VoiceState.Playing)
+            if (voice.IsPlaying)
                 voice.Mix(voice.Bus is { } bus ? bus.Sound(frames) : output, clock, mayWait, _left, _right);
         foreach (var bus in buses)
             bus.Pass(bus.Above is { } above ? above.Sound(frames) : output);

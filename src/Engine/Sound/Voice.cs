@@ -12,18 +12,19 @@ public readonly record struct ChorusMix(float First, float Second, float Third)
     public bool IsDry => First <= 0 && Second <= 0 && Third <= 0;
 }
 
-internal enum VoiceState { Free, Playing, Ended }
-
 /// <summary>
-/// One clip being played. The main thread hands it over by setting <see cref="State"/> to playing and only turns its knobs
-/// from then on; the mixing thread hands it back as ended. So neither ever waits for the other.
+/// One clip being played. The main thread hands it over with <see cref="IsPlaying"/> and only turns its knobs from then on;
+/// the mixing thread hands it back the same way. So neither ever waits for the other.
 /// </summary>
 internal sealed class Voice
 {
     private const int Block = SoundMixer.BlockFrames;
     private const float Scale = 1f / 32768;
 
-    private volatile int _state;
+    private volatile bool _isPlaying;
+
+    /// <summary>A source still asks for it. Main thread only.</summary>
+    public bool IsHeld;
 
     // Knobs.
     public AudioClip Clip = null!;
@@ -47,7 +48,7 @@ internal sealed class Voice
     private bool _isFresh;
     private float _left1, _left2, _right1, _right2;
 
-    public VoiceState State => (VoiceState)_state;
+    public bool IsPlaying => _isPlaying;
 
     /// <summary>Frame of the clip that is heard now.</summary>
     public int Position
@@ -58,12 +59,13 @@ internal sealed class Voice
 
     public void HandOver(int firstFrame)
     {
-        (_at, _isFresh, _seekTo, IsStopping, IsPaused) = (firstFrame, true, -1, false, false);
+        (_at, _isFresh, _seekTo, IsStopping, IsPaused, IsHeld) = (firstFrame, true, -1, false, false, true);
         _left1 = _left2 = _right1 = _right2 = 0;
-        _state = (int)VoiceState.Playing;
+        _isPlaying = true;
     }
 
-    public void Reclaim() => _state = (int)VoiceState.Free;
+    /// <summary>Fades out within a block and is free for others.</summary>
+    public void Release() => (IsStopping, IsHeld) = (true, false);
 
     /// <summary>Adds up to a block of sound to the output. <paramref name="left"/> and <paramref name="right"/> are scratch room.</summary>
     public void Mix(Span<float> output, long clock, bool mayWait, float[] left, float[] right)
@@ -78,7 +80,7 @@ internal sealed class Voice
         {
             // A file that is still being read is waited for, unless the sound had to keep a time.
             if (Clip.IsFreed || samples?.Length == 0 || IsStopping || (StartAt > 0 && Skip((frames - skip) * Step)))
-                _state = (int)VoiceState.Ended;
+                _isPlaying = false;
             return;
         }
         if (_seekTo is var wanted and >= 0)
@@ -96,7 +98,7 @@ internal sealed class Voice
         if (_now.AreSilent && goal.AreSilent)
         {
             if (Skip((frames - skip) * Step))
-                _state = (int)VoiceState.Ended;
+                _isPlaying = false;
             return;
         }
         var count = frames - skip;
@@ -106,7 +108,7 @@ internal sealed class Voice
             Muffle(left.AsSpan(0, count), right.AsSpan(0, count), isStereo);
         Add(output[(skip * 2)..], left.AsSpan(0, count), (isStereo ? right : left).AsSpan(0, count), goal);
         if (end || (IsStopping && _now.AreSilent))
-            _state = (int)VoiceState.Ended;
+            _isPlaying = false;
     }
 
     private double Step => (double)Pitch * Clip.Rate / SoundMixer.Rate;

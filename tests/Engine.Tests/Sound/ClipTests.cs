@@ -9,7 +9,7 @@ public sealed class ClipTests : IDisposable
     public void Dispose() => _folder.Delete(recursive: true);
 
     [Fact]
-    public async Task FilesTellTheirLengthBeforeTheyAreDecoded()
+    public void FilesTellTheirLengthBeforeTheyAreDecoded()
     {
         using var loop = new TestLoop();
         var sounds = Path.Combine(ContentFolder(), "sounds");
@@ -17,7 +17,6 @@ public sealed class ClipTests : IDisposable
         {
             var clip = AudioClip.Open(Path.Combine(sounds, name + ".ogg"), name);
             Assert.Equal((name, channels, 44_100), (clip.Name, clip.Channels, clip.Rate));
-            await clip.Prepare();
             var values = new float[clip.SampleCount * channels + 10];
             Assert.Equal(clip.SampleCount * channels, clip.Read(values));
             Assert.InRange(values.Max(Math.Abs), 0.1f, 1);
@@ -26,7 +25,7 @@ public sealed class ClipTests : IDisposable
         // The name holds what would break an address.
         var path = Path.Combine(_folder.FullName, "100% #1?.wav");
         File.WriteAllBytes(path, Wave(frames: 2205));
-        var wave = await AudioClip.OpenAsync(path);
+        var wave = Finish(loop, AudioClip.OpenAsync(path));
         Assert.Equal(0.1f, wave.Length, 4);
         var first = new float[1];
         Assert.Equal(1, wave.Read(first, firstFrame: 100));
@@ -35,17 +34,17 @@ public sealed class ClipTests : IDisposable
     }
 
     [Fact]
-    public async Task DamagedFilesAreRefusedWithAReason()
+    public void DamagedFilesAreRefusedWithAReason()
     {
         using var loop = new TestLoop();
         var path = Path.Combine(_folder.FullName, "bad.ogg");
         File.WriteAllText(path, "<html>404</html>");
-        await Assert.ThrowsAsync<InvalidDataException>(() => AudioClip.OpenAsync(path));
-        await Assert.ThrowsAsync<FileNotFoundException>(() => AudioClip.OpenAsync(path + "x"));
+        Assert.Throws<InvalidDataException>(() => Finish(loop, AudioClip.OpenAsync(path)));
+        Assert.Throws<FileNotFoundException>(() => Finish(loop, AudioClip.OpenAsync(path + "x")));
 
-        // The first page is whole, the rest is not: it opens, and then plays nothing.
+        // The first and the last page are whole, the rest is not: it opens, and then plays nothing.
         var ogg = File.ReadAllBytes(Path.Combine(ContentFolder(), "sounds/interface/click_1.ogg"));
-        Array.Clear(ogg, 60, ogg.Length - 200);
+        Array.Clear(ogg, 60, ogg.AsSpan().LastIndexOf("OggS"u8) - 60);
         File.WriteAllBytes(path, ogg);
         var source = new Entity("Source").Add<AudioSource>();
         source.Clip = AudioClip.Open(path);
@@ -53,6 +52,16 @@ public sealed class ClipTests : IDisposable
         loop.Frames(3);
         Assert.False(source.IsPlaying);
         Assert.Contains(loop.Lines, line => line.Kind == LogKind.Error && line.Message.StartsWith("Sound bad can't be read"));
+    }
+
+    private static AudioClip Finish(TestLoop loop, Task<AudioClip> opening)
+    {
+        for (var tries = 0; !opening.IsCompleted && tries < 1000; tries++)
+        {
+            Thread.Sleep(1);
+            loop.Frames();
+        }
+        return opening.IsCompleted ? opening.GetAwaiter().GetResult() : throw new TimeoutException();
     }
 
     private static byte[] Wave(int frames)

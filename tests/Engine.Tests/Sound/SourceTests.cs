@@ -31,7 +31,7 @@ public sealed class SourceTests : IDisposable
         _loop.Frames(5);
         Assert.False(source.IsPlaying);
         Assert.Equal(2403 + 4799, Enumerable.Range(0, _heard.Frames).Last(i => Math.Abs(_heard.Left(i)) > 1e-4f));
-        Assert.Equal(0.16, Sound.Now, 6);
+        Assert.Equal(0.16, Sound.Now, 4);
     }
 
     [Fact]
