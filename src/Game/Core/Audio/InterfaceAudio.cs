@@ -1,0 +1,56 @@
+namespace Vorn.Core;
+
+/// <summary>Lets a button sound when it is pressed.</summary>
+public sealed class UIButtonAudio : Component
+{
+    [Authored] private VornButton? _button;
+    [Authored] private AudioEvent? _event;
+    [Authored] private AudioClipEntry? _audioClipOverride;
+
+    public AudioEvent? Event { get => _event; set => _event = value; }
+
+    protected override void OnStarted()
+    {
+        _button ??= Get<VornButton>();
+        if (InterfaceAudio.IsReady(this) && _button != null)
+            _button.onClick.Add(() => InterfaceAudio.Play(_event, _audioClipOverride));
+        else if (_button == null)
+            Log.Warning("UIButtonAudio: Missing button reference on " + Name, this);
+    }
+}
+
+/// <summary>Lets a toggle sound whenever its value changes.</summary>
+public sealed class UIToggleAudio : Component
+{
+    [Authored] private Toggle? _toggle;
+    [Authored] private AudioEvent? _event;
+    [Authored] private AudioClipEntry? _audioClipOverride;
+
+    protected override void OnStarted()
+    {
+        _toggle ??= Get<Toggle>();
+        if (InterfaceAudio.IsReady(this))
+            _toggle?.Changed.Add(_ => InterfaceAudio.Play(_event, _audioClipOverride));
+    }
+}
+
+internal static class InterfaceAudio
+{
+    public static bool IsReady(Component hook)
+    {
+        if (UIAudioManager.Instance != null)
+            return true;
+        Log.Error("Missing GlobalAudioClipPlayer instance", hook);
+        return false;
+    }
+
+    public static void Play(AudioEvent? audioEvent, AudioClipEntry? clipOverride)
+    {
+        if (UIAudioManager.Instance is not { } player)
+            return;
+        if (audioEvent is null)
+            player.PlayOneShot(clipOverride);
+        else
+            player.PlayOneShotEvent(audioEvent, interruptGroup: false);
+    }
+}

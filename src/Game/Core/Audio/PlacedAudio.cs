@@ -1,0 +1,148 @@
+using Vorn.Project.Pawn;
+
+namespace Vorn.Core;
+
+/// <summary>Keeps a sound at the point of a large thing that is nearest to the player.</summary>
+public sealed class AudioCollider : Component
+{
+    /// <summary>Squared: what is farther than 100 units is left out.</summary>
+    private const float Farthest = 10000;
+
+    [Authored] private Entity? emitter;
+    [Authored] private Collider[] _colliders = [];
+    private Entity? _player;
+
+    protected override void OnStarted()
+    {
+        if (_colliders.Length == 0 && Get<Collider>() is { } own)
+            _colliders = [own];
+        if (emitter == null)
+            Log.Error("AudioCollider component is missing references", this);
+        _player = FindByTag("Player");
+        if (_player == null)
+            Entity.SetActive(false);
+    }
+
+    protected override void OnFrame()
+    {
+        if (!Alive(emitter) || !Alive(_player))
+            return;
+        var player = _player.Transform.Position;
+        var (best, nearest) = (Farthest, Vector3.Zero);
+        foreach (var collider in _colliders)
+        {
+            if (!Alive(collider))
+                continue;
+            var point = collider.ClosestPoint(player);
+            var distance = Vector3.DistanceSquared(point, player);
+            if (distance < best)
+                (best, nearest) = (distance, point);
+        }
+        emitter.Transform.Position = nearest;
+    }
+}
+
+/// <summary>Hears from where the pawn stands, and faces the way the camera does.</summary>
+public sealed class AudioListenerController : Component
+{
+    [Authored] private Transform? _pawn;
+    [Authored] private Transform? _camera;
+
+    protected override void OnLateFrame()
+    {
+        if (Alive(_pawn))
+            Transform.Position = _pawn.Position;
+        if (Alive(_camera))
+            Transform.Rotation = _camera.Rotation;
+    }
+}
+
+/// <summary>Scenes bring listeners of their own; only the first of those present is on.</summary>
+public sealed class AudioListenerSingleton : Component
+{
+    private static readonly List<AudioListenerSingleton> _instances = [];
+
+    [Authored] private AudioListener? _listener;
+
+    protected override void OnEnabled()
+    {
+        _instances.Add(this);
+        SetListening(_instances.Count == 1);
+    }
+
+    protected override void OnDisabled()
+    {
+        _instances.Remove(this);
+        if (_instances.Count > 0)
+            _instances[0].SetListening(true);
+    }
+
+    private void SetListening(bool listening)
+    {
+        if ((_listener ??= Get<AudioListener>()) != null)
+            _listener.Enabled = listening;
+    }
+}
+
+/// <summary>A loop that follows the speed of the pawn on the ground.</summary>
+public sealed class AudioSpeedController : Component
+{
+    private const float Silent = 0.001f;
+
+    [Authored] private PawnMotor _pawnMotor = null!;
+    [Authored] private Curve _volumeCurve = Curve.Linear((0, 0), (1, 1));
+    [Authored] private Curve _pitchCurve = Curve.Constant(1);
+    [Authored] private float _seekSpeedUp = 1;
+    [Authored] private float _seekSpeedDown = 3;
+    [Authored] private float _minSpeed;
+    [Authored] private float _maxSpeed = 1;
+    [Authored] private AudioSource _audioSource = null!;
+    private float _currentSpeed;
+    private float _desiredVolume;
+    private float _desiredPitch;
+
+    protected override void OnCreated() => _audioSource.Pause();
+
+    protected override void OnFrame()
+    {
+        if (!_pawnMotor.Grounded)
+        {
+            if (_audioSource.IsPlaying)
+                _audioSource.Pause();
+            return;
+        }
+        if (!_pawnMotor.Active)
+            return;
+        if (!_audioSource.IsPlaying)
+            _audioSource.Play();
+        _currentSpeed = (_pawnMotor.Velocity.Length() - _minSpeed) / Math.Max(1e-3f, _maxSpeed - _minSpeed);
+        _desiredVolume = _volumeCurve.Evaluate(_currentSpeed);
+        if (_desiredVolume < Silent)
+            _desiredVolume = 0;
+        _desiredPitch = _pitchCurve.Evaluate(_currentSpeed);
+        var share = Math.Clamp((_desiredVolume > _audioSource.Volume ? _seekSpeedUp : _seekSpeedDown) * Time.Delta, 0, 1);
+        _audioSource.Volume += (_desiredVolume - _audioSource.Volume) * share;
+        _audioSource.Pitch += (_desiredPitch - _audioSource.Pitch) * share;
+        if (_audioSource.Volume < Silent)
+            _audioSource.Volume = 0;
+    }
+}
+
+/// <summary>Moves a low-pass evenly to the ear towards another frequency.</summary>
+public sealed class CutoffFader : Component
+{
+    [Authored] private float _speed = 1;
+    [Authored] public float TargetFrequency = 5000;
+    [Authored] private LowPassFilter _filter = null!;
+
+    public void SetFrequency(float frequency) => TargetFrequency = frequency;
+
+    protected override void OnFrame()
+    {
+        var missing = TargetFrequency - _filter.CutoffFrequency;
+        if (Math.Abs(missing) <= 1)
+            return;
+        var step = _speed * _filter.CutoffFrequency * Time.Delta;
+        _filter.CutoffFrequency += Math.Clamp(missing, -step, step);
+    }
+}
