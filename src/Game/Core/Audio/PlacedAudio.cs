@@ -79,8 +79,8 @@ public sealed class AudioListenerSingleton : Component
 
     private void SetListening(bool listening)
     {
-        if ((_listener ??= Get<AudioListener>()) != null)
-            _listener.Enabled = listening;
+        if ((_listener ?? Get<AudioListener>()) is { } listener)
+            listener.Enabled = listening;
     }
 }
 
