@@ -69,7 +69,7 @@ public class TemplateTests : GameTest
     public void TheSettingsCloseByTheirButtonOnceTheyStandAndByGoingBack()
     {
         var screens = ScreenViewController.Instance;
-        var settings = new Project.SettingsViewController(_content.Get<Project.SettingsView>("interface/Settings"), screens, "1.2.3");
+        var settings = new Project.SettingsViewController(_content.Get<Project.SettingsView>("interface/Settings"), screens, new(null, default), "1.2.3");
         var told = new List<string>();
         settings.OnStartedClosing += _ => told.Add("closing");
         settings.OnViewFinishedClosing += () => told.Add("closed");

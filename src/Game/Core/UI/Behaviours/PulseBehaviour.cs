@@ -8,6 +8,7 @@ public sealed class PulseBehaviour : Component
     [Authored] private bool _activateOnEnable;
     [Authored] private bool _loop = true;
     [Authored] private Curve _curve = new();
+    [Authored] private RandomSoundPlayer? _audio;
 
     private Vector3 _originalScale = Vector3.One;
     private Routine? _running;
@@ -60,7 +61,8 @@ public sealed class PulseBehaviour : Component
             Log.Error($"Curve is not set on PulseBehaviour {Name}", this);
             yield break;
         }
-        yield return CurvePlayer.Play(_curve, () => _loop, value => Transform.LocalScale = _originalScale * value);
+        _audio?.Play();
+        yield return CurvePlayer.Play(_curve, () => _loop, value => Transform.LocalScale = _originalScale * value, () => _audio?.Play());
         StopPulse();
     }
 }

@@ -15,6 +15,9 @@ public class PopupView : ScreenView
     /// <summary>Must be on before a confirmation can be accepted.</summary>
     [Authored] public Toggle? ConfirmationToggle;
 
+    /// <summary>Spoken when the popup appears.</summary>
+    [Authored] private AudioEvent? _voiceAudioEvent;
+
     public Label? TitleLabel => _titleLabel;
     public Entity? TitleElements => _titleElements;
     public Label? MessageLabel => _messageLabel;
@@ -22,6 +25,8 @@ public class PopupView : ScreenView
     public Label? DeclineButtonLabel => _declineButtonLabel;
     public VornButton? AcceptButton => _acceptButton;
     public VornButton? DeclineButton => _declineButton;
+
+    protected override void OnEnabled() => _voiceAudioEvent?.PlayOneShot();
 
     public void RebuildLayout() => ObjectUtilities.RebuildUiLayout(Entity);
 }

@@ -14,31 +14,33 @@ public sealed class PopupViewController(ScreenViewController screenViewControlle
     public int ActivePopupsCount => screenViewController.ActivePopupsCount;
 
     public void OpenAcceptPopup(string message, Action? onAccepted, string? title = null, string acceptButtonText = "Ok",
-        PopupView? templateOverride = null, Action<PopupView>? onPreparedView = null) =>
+        PopupView? templateOverride = null, AudioEvent? audio = null, Action<PopupView>? onPreparedView = null) =>
         OpenAcceptPopup(screenViewController, Choose(templateOverride), message,
             view =>
             {
                 onAccepted?.Invoke();
                 OnAccept?.Invoke(view);
             },
-            view => OnStartedShowingAcceptPopup?.Invoke(view), title, acceptButtonText, onPreparedView);
+            view => OnStartedShowingAcceptPopup?.Invoke(view), title, acceptButtonText, audio, onPreparedView);
 
     /// <summary>The template says it all.</summary>
-    public void OpenAcceptPopup(PopupView template) => screenViewController.PopupTemplate(template, view =>
+    public void OpenAcceptPopup(PopupView template, AudioEvent? audio = null) => screenViewController.PopupTemplate(template, view =>
     {
         OnStartedShowingAcceptPopup?.Invoke(view);
+        audio?.PlayOneShot();
         Answer(screenViewController, view, view.AcceptButton, answered => OnAccept?.Invoke(answered));
         view.DeclineButton?.Entity.SetActive(false);
         view.RebuildLayout();
     });
 
     public static void OpenAcceptPopup(ScreenViewController screenViewController, PopupView template, string message, Action<PopupView>? onAccepted,
-        Action<PopupView>? onStartedShowing, string? title = null, string acceptButtonText = "Ok", Action<PopupView>? onPreparedView = null) =>
+        Action<PopupView>? onStartedShowing, string? title = null, string acceptButtonText = "Ok", AudioEvent? audio = null, Action<PopupView>? onPreparedView = null) =>
         screenViewController.PopupTemplate(template, view =>
         {
             onPreparedView?.Invoke(view);
             Write(view.MessageLabel, message);
             onStartedShowing?.Invoke(view);
+            audio?.PlayOneShot();
             Answer(screenViewController, view, view.AcceptButton, onAccepted);
             Write(view.AcceptButtonLabel, acceptButtonText);
             SetTitle(view, title);
@@ -57,7 +59,7 @@ public sealed class PopupViewController(ScreenViewController screenViewControlle
                 onAccepted?.Invoke();
                 answer.TrySetResult();
             },
-            title, acceptButtonText, templateOverride, view => WhenUnanswered(view, () => answer.TrySetCanceled()));
+            title, acceptButtonText, templateOverride, onPreparedView: view => WhenUnanswered(view, () => answer.TrySetCanceled()));
         return answer.Task;
     }
 
@@ -65,7 +67,7 @@ public sealed class PopupViewController(ScreenViewController screenViewControlle
         OpenAcceptPopupAsync(message, null, title, acceptButtonText, templateOverride);
 
     public void OpenQueryPopup(string message, Action? onAccepted, Action? onDeclined, string? title = null, string acceptButtonText = "Yes",
-        string declineButtonText = "No", PopupView? templateOverride = null, Action<PopupView>? onStartedShowing = null) =>
+        string declineButtonText = "No", PopupView? templateOverride = null, AudioEvent? audio = null, Action<PopupView>? onStartedShowing = null) =>
         OpenQueryPopup(screenViewController, Choose(templateOverride), message,
             view =>
             {
@@ -79,6 +81,7 @@ public sealed class PopupViewController(ScreenViewController screenViewControlle
             },
             view =>
             {
+                audio?.PlayOneShot();
                 onStartedShowing?.Invoke(view);
                 OnStartedShowingQueryPopup?.Invoke(view);
             },
@@ -106,7 +109,7 @@ public sealed class PopupViewController(ScreenViewController screenViewControlle
     {
         var answer = new TaskCompletionSource<bool>();
         OpenQueryPopup(message, () => answer.TrySetResult(true), () => answer.TrySetResult(false), title, acceptButtonText, declineButtonText, templateOverride,
-            view => WhenUnanswered(view, () => answer.TrySetCanceled()));
+            onStartedShowing: view => WhenUnanswered(view, () => answer.TrySetCanceled()));
         return answer.Task;
     }
 

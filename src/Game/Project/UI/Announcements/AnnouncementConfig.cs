@@ -11,6 +11,7 @@ public sealed class AnnouncementConfig : Asset
     [Authored] public Color FontColor = Palette.Ink;
     /// <summary>Names a banner of its own kind; empty for the usual line of text.</summary>
     [Authored] public string TemplateOverrideName = "";
+    [Authored] public AudioEvent? Audio;
     [Authored] public bool DetachFromHUD;
 
     public void RaiseGameEvent() => new ShowHudAnnouncementEvent(this, "").Raise();

@@ -98,6 +98,7 @@ public sealed class AnnouncementHudView : Component
                 _lastDisplay.Show(message);
             return;
         }
+        config.Audio?.PlayOneShot();
         if (config.TemplateOverrideName != "")
         {
             ShowCustom(config, message);

@@ -34,7 +34,7 @@ public sealed class FtueMessageHudView : Component
     public void Construct() => HideMessageImmediately();
 
     /// <param name="tapToContinueDelayOverride">Seconds; 0 or less for the bubble's own delay.</param>
-    public void ShowMessage(string message, Entity? imageTemplate, Entity? iconOverrideTemplate, bool requireTapToContinue, Action? onStepFinished,
+    public void ShowMessage(string message, Entity? imageTemplate, Entity? iconOverrideTemplate, bool requireTapToContinue, AudioEvent? voiceAudioEvent, Action? onStepFinished,
         float tapToContinueDelayOverride = -1, bool reverseAlignment = false)
     {
         _fadeout?.Stop();
@@ -48,6 +48,7 @@ public sealed class FtueMessageHudView : Component
         _panelLayout.Entity.SetActive(message != "");
         _label!.Text = message;
         _canvasGroup.Alpha = 1;
+        voiceAudioEvent?.PlayOneShot();
         Destroy(_iconInstance);
         Destroy(_imageInstance);
         _imageInstance = imageTemplate == null ? null : Instantiate(imageTemplate, _backGroundParent);
@@ -113,6 +114,7 @@ public sealed class FtueMessageHudView : Component
         fade.Stop();
         Routine.Run(Fade(_tapToContinueCanvasGroup!, 0));
         _onTapToContinue.Raise();
+        MusicController.Instance?.StopAllVoice();
         HideMessage();
         onStepFinished?.Invoke();
     }

@@ -61,48 +61,51 @@ public sealed class HudView : ScreenView
     }
 
     public void OpenQueryPopup(PopupView? popup, string message, Action? onAccepted, Action? onDeclined, string? title = null, string acceptButtonText = "Yes",
-        string declineButtonText = "No", Action<PopupView>? onStartedShowing = null)
+        string declineButtonText = "No", AudioEvent? audio = null, Action<PopupView>? onStartedShowing = null)
     {
         TakeAway();
         _popupViewController!.OpenQueryPopup(message,
             () =>
             {
+                MusicController.Instance?.StopAllVoice();
                 Entity.SetActive(true);
                 onAccepted?.Invoke();
                 NumberOfVisiblePopups--;
             },
             () =>
             {
+                MusicController.Instance?.StopAllVoice();
                 onDeclined?.Invoke();
                 Entity.SetActive(true);
                 NumberOfVisiblePopups--;
             },
-            title, acceptButtonText, declineButtonText, popup, onStartedShowing);
+            title, acceptButtonText, declineButtonText, popup, audio, onStartedShowing);
     }
 
     public void OpenAcceptPopup(PopupView? popup, string message, Action? onAccepted, string? title = null, string acceptButtonText = "Ok",
-        Action<PopupView>? onPreparedView = null)
+        AudioEvent? audio = null, Action<PopupView>? onPreparedView = null)
     {
         TakeAway();
         _popupViewController!.OpenAcceptPopup(message,
             () =>
             {
+                MusicController.Instance?.StopAllVoice();
                 Entity.SetActive(true);
                 onAccepted?.Invoke();
                 NumberOfVisiblePopups--;
             },
-            title, acceptButtonText, popup, onPreparedView);
+            title, acceptButtonText, popup, audio, onPreparedView);
     }
 
     /// <param name="tapToContinueDelayOverride">Seconds; 0 or less for the bubble's own delay.</param>
     public void ShowMessage(string message, Entity? imageTemplate, Entity? iconTemplate, bool requireTapToContinue, bool isFullscreen,
-        Action? onTappedToContinue, float tapToContinueDelayOverride = -1, bool reverseAlignment = false)
+        AudioEvent? voiceAudioEvent, Action? onTappedToContinue, float tapToContinueDelayOverride = -1, bool reverseAlignment = false)
     {
         SetSafeAreasVisibility(!isFullscreen);
         if (isFullscreen)
             FtueMessage.HideMessageImmediately();
         NumberOfVisiblePopups++;
-        (isFullscreen ? FtueMessageFullScreen : FtueMessage).ShowMessage(message, imageTemplate, iconTemplate, requireTapToContinue,
+        (isFullscreen ? FtueMessageFullScreen : FtueMessage).ShowMessage(message, imageTemplate, iconTemplate, requireTapToContinue, voiceAudioEvent,
             () =>
             {
                 onTappedToContinue?.Invoke();

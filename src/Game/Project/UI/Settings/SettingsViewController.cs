@@ -1,7 +1,7 @@
 namespace Vorn.Project;
 
 /// <summary>Opens the settings over whatever is on the screen, and wires them anew each time.</summary>
-public sealed class SettingsViewController(SettingsView template, ScreenViewController screenViewController, string versionText)
+public sealed class SettingsViewController(SettingsView template, ScreenViewController screenViewController, AudioSettingsController audioSettingsController, string versionText)
 {
     public event Action<SettingsView>? OnStartedShowing;
     public event Action<SettingsView>? OnStartedClosing;
@@ -19,11 +19,23 @@ public sealed class SettingsViewController(SettingsView template, ScreenViewCont
         {
             OnStartedClosing?.Invoke(view);
             view.RebuildUI();
+            MusicController.Instance?.ExitMenu();
             onCloseSettings?.Invoke();
         });
         view.VersionLabel!.Text = versionText;
+        MusicController.Instance?.InMenu();
+        WireVolume(view.MasterVolumeSlider, MixerType.Master);
+        WireVolume(view.SFXVolumeSlider, MixerType.SFX);
+        WireVolume(view.MusicVolumeSlider, MixerType.Music);
+        WireVolume(view.VoiceVolumeSlider, MixerType.Voice);
         WireMouse(view);
     });
+
+    private void WireVolume(Slider slider, MixerType type)
+    {
+        slider.SetSilently(audioSettingsController.GetMixerVolume(type));
+        slider.Changed.Add(value => audioSettingsController.SetVolume(type, value));
+    }
 
     private static void WireMouse(SettingsView view)
     {
