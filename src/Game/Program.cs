@@ -1,1 +1,61 @@
-static class Program { static void Main() { } }
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+using Vorn;
+
+// rovlex [check] [--headless] [--device Android] [--data FOLDER] [rovlexgame://...]
+AppLinks.Scheme = "rovlexgame";
+if (args is ["check", ..])
+    return Check();
+
+string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
+var options = new HostOptions(Option("--data") is { } folder ? Path.GetFullPath(folder) : null, Enum.TryParse<DeviceOS>(Option("--device"), out var device) ? device : null);
+
+using var host = new GameHost(options);
+if (Array.Find(args, AppLinks.IsLink) is { } link)
+{
+    // The game that is running already takes the link over.
+    if (AppLinks.HandOver(link))
+        return 0;
+    AppLinks.Feed(link);
+}
+using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
+using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
+using var window = args.Contains("--headless") ? null : Window.Open("Rovlex");
+host.Begin();
+if (window != null)
+    window.Run();
+else
+    RunHeadless(host.Loop);
+return 0;
+
+void End(PosixSignalContext signal)
+{
+    signal.Cancel = true;
+    host.RequestQuit();
+}
+
+static void RunHeadless(GameLoop loop)
+{
+    var frame = TimeSpan.FromSeconds(1 / 60.0);
+    var last = Stopwatch.GetTimestamp();
+    while (!loop.HasEnded)
+    {
+        var seconds = Stopwatch.GetElapsedTime(last).TotalSeconds;
+        last = Stopwatch.GetTimestamp();
+        loop.Frame((float)Math.Min(0.25, seconds));
+        var rest = frame - Stopwatch.GetElapsedTime(last);
+        if (rest > TimeSpan.Zero)
+            Thread.Sleep(rest);
+    }
+}
+
+// Loads all content without a window and lists what is wrong with it.
+static int Check()
+{
+    using var loop = new GameLoop();
+    var problems = GameHost.OpenContent(new HostOptions().ContentFolders).Check();
+    foreach (var problem in problems)
+        Console.Error.WriteLine(problem);
+    Console.WriteLine(problems.Count == 0 ? "All content is in order." : $"{problems.Count} mistakes.");
+    return problems.Count == 0 ? 0 : 1;
+}

@@ -95,6 +95,13 @@ public sealed class Content : ISceneSource
             ReadFile(file, kind);
     }
 
+    /// <summary>Reads what a scene consists of while something else still keeps the player waiting.</summary>
+    public void ReadAhead(string scene) => Task.Run(() =>
+    {
+        if (_files.Find(scene, ContentKind.Scene) is { } file)
+            Prepare(new ContentNode("", 0) { Items = ReadScene(file) }, []);
+    }).Forget();
+
     public Task<Func<Scene, IEnumerator>> Read(string name) => Task.Run<Func<Scene, IEnumerator>>(() =>
     {
         var roots = ReadScene(_files.Find(name, ContentKind.Scene) ?? throw new FileNotFoundException($"There is no scene {name}."));

@@ -97,6 +97,14 @@ public abstract class EnvironmentId<TSelf, TData> : EnvironmentId where TSelf : 
         get { Initialize(); return _info!; }
     }
 
+    /// <summary>Reads the build's environment anew and changes what only the running program can know.</summary>
+    public static void Use(Action<TSelf> complete)
+    {
+        _current = null;
+        Initialize();
+        complete(_current!);
+    }
+
     private static void Initialize()
     {
         if (Alive(_current))

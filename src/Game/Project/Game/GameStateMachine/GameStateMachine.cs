@@ -59,7 +59,7 @@ public sealed class GameStateMachine
         if (_current == null)
             return;
         if (_currentExecution == null)
-            _currentExecution = _current.Execute(this);
+            _currentExecution = Flatten(_current.Execute(this));
         else
             _currentExecution.MoveNext();
     }
@@ -77,6 +77,19 @@ public sealed class GameStateMachine
         _current = null;
         _currentExecution = null;
     });
+
+    /// <summary>A step of a routine may be a routine itself; one that ends at once costs no frame.</summary>
+    public static IEnumerator Flatten(IEnumerator steps)
+    {
+        var open = new Stack<IEnumerator>([steps]);
+        while (open.TryPeek(out var current))
+            if (!current.MoveNext())
+                open.Pop();
+            else if (current.Current is IEnumerator nested)
+                open.Push(nested);
+            else
+                yield return null;
+    }
 
     private void ChangeState(IGameControllerState next)
     {

@@ -1,0 +1,106 @@
+using Vorn.Core.VornBackend;
+using Vorn.Core.VornCloudStore;
+using Vorn.Services;
+
+namespace Vorn;
+
+/// <param name="DataFolder">Where settings and the services' data lie; none for the usual place.</param>
+/// <param name="Device">Plays this kind of device, so that the touch layout can be tried with the mouse.</param>
+public sealed record HostOptions(string? DataFolder = null, DeviceOS? Device = null)
+{
+    /// <summary>Later folders hide what earlier ones have.</summary>
+    public IReadOnlyList<string> ContentFolders { get; init; } = [new ServiceOptions().ContentFolder];
+}
+
+/// <summary>The whole game in one object: its services, its content and its loop, up to the moment in which the first scene takes over.</summary>
+public sealed class GameHost : IDisposable
+{
+    private const string DatabaseName = "rovlex";
+
+    private readonly CancellationTokenSource _closed = new();
+    private LocalServices? _services;
+    private bool _quitRequested;
+
+    public GameHost(HostOptions options)
+    {
+        if (options.DataFolder != null)
+            DataFolder.Use(options.DataFolder);
+        // The services take a moment to start; the content is looked over meanwhile.
+        var services = Task.Run(() => LocalServices.Start(options.DataFolder == null ? null : new() { DataFolder = Path.Combine(options.DataFolder, "services") }));
+        PlatformDetectionUtilities.Pretend(options.Device);
+        Loop = new();
+        Loop.Add(Phase.Input, QuitIfRequested);
+        ForgetFormerRun();
+        OpenContent(options.ContentFolders);
+        Connect(services);
+    }
+
+    public GameLoop Loop { get; }
+
+    /// <summary>None when they could not start; the game then says that it has no connection.</summary>
+    public LocalServices? Services => _services;
+
+    public static Content OpenContent(IEnumerable<string> folders)
+    {
+        GameLayers.Define();
+        var content = Content.Open(folders, typeof(GameHost).Assembly);
+        LastBuildConfig.Resources = path => Content.Current.GetOrNull<Asset>(path);
+        return content;
+    }
+
+    /// <summary>From here on the game runs itself.</summary>
+    public void Begin()
+    {
+        AppLinks.Listen(_closed.Token);
+        Scenes.SceneLoaded += InitializeAfterFirstScene;
+        Scenes.LoadAdditive(Bootstrap.kSceneName);
+    }
+
+    /// <summary>May be called from any thread, for example by a signal of the system.</summary>
+    public void RequestQuit() => Volatile.Write(ref _quitRequested, true);
+
+    public void Dispose()
+    {
+        _closed.Cancel();
+        Loop.Dispose();
+        _services?.Dispose();
+    }
+
+    private void Connect(Task<LocalServices> services)
+    {
+        var address = "http://127.0.0.1:" + ServiceOptions.StandardPort;
+        try
+        {
+            _services = services.GetAwaiter().GetResult();
+            address = _services.Address;
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception);
+        }
+        EnvironmentConfig.Use(environment => environment.Value.BackendEnvironmentSetupData.GameServerUrl = address);
+        DatabaseApp.Configure(address, DatabaseName);
+    }
+
+    /// <summary>What lives as long as the process must not leak into a second run of the game inside it.</summary>
+    private static void ForgetFormerRun()
+    {
+        GameEventManager.RunOnStart();
+        Bootstrap.ResetPresence();
+        FtueSystem.InitialiseSubSystem();
+        AppBackend.InitializeSubsystem();
+    }
+
+    /// <summary>The first scene stands, and none of its components has started.</summary>
+    private static void InitializeAfterFirstScene(Scene scene)
+    {
+        Scenes.SceneLoaded -= InitializeAfterFirstScene;
+        GlobalCancellationSources.Initialize();
+    }
+
+    private void QuitIfRequested()
+    {
+        if (Volatile.Read(ref _quitRequested))
+            Loop.Quit();
+    }
+}

@@ -1,0 +1,68 @@
+using Vorn.Project.Pawn;
+
+namespace Vorn.Project;
+
+/// <summary>The root of everything that designers tune. Each subsystem adds its line when it arrives.</summary>
+public sealed class GameConfig : Asset
+{
+    [Authored] public AssetRef<Scene> DefaultMenuBackgoundScene;
+    [Authored] public HubWorldConfig HubWorldConfig = new();
+    [Authored] public List<AreaConfig> Areas = [];
+    [Authored] public LowPerformanceSessionControllerConfig LowPerformanceSessionControllerConfig = new();
+    [Authored] public GameSceneConfig GameSceneConfig = new();
+
+    /// <summary>The hub, where play starts and where the child returns to.</summary>
+    [Authored] public AreaConfig StartingArea = null!;
+    [Authored] public List<ItemBundleConfig> ItemBundles = [];
+
+    /// <summary>The first is the default.</summary>
+    [Authored] public List<CurrencyConfig> Currencies = [];
+    [Authored] public List<ItemConfigValue> NewAccountItems = [];
+    [Authored] public FoodsConfig FoodsConfig = new();
+    [Authored] public List<CharacterConfig> DefaultCharacters = [];
+    [Authored] public List<CharacterConfig> Characters = [];
+    [Authored] public AreaProgressRewardsConfig AreaProgressRewardsConfig = new();
+    [Authored] public GearConfig GearConfig = new();
+    [Authored] public GroundModifierId? DefaultGroundModifierId;
+    [Authored] public OnboardingConfig OnboardingConfig = new();
+    [Authored] public FtueConfig Ftue = new();
+    [Authored] public DailyActivitiesConfig DailyActivities = new();
+    [Authored] public ProfileManagementMessagesConfig ProfileManagementMessagesConfig = new();
+    [Authored] public DifficultyConfigs DifficultyConfigs = new();
+    [Authored] public RateAppConfig RateAppConfig = new();
+    [Authored] public DeathHandlerConfig DeathHandlerConfig = new();
+    [Authored] public AreaOrderSystemConfig AreaOrderSystemConfig = new();
+    [Authored] public AssignmentForSchoolsConfig AssignmentForSchoolsConfig = new();
+    [Authored] public TextAsset? DebugWordsList;
+    [Authored] public WordStreakConfig WordStreakConfig = new();
+    [Authored] public IdleTrackerConfig IdleTrackerConfig = new();
+    [Authored] public PlayTestConfig PlayTestConfig = new();
+    [Authored] private PlayTestConfig _testLabPlayTestConfig = new();
+
+    public AreaConfig? GetAreaConfigOrNull(string areaId) => Areas.Find(area => area.Id == areaId);
+
+    /// <summary>The id itself for an area that isn't there.</summary>
+    public string GetAreaPrettyName(string areaId) => GetAreaConfigOrNull(areaId)?.PrettyName ?? areaId;
+
+    public CharacterConfig? GetCharacterConfigOrNull(string? itemId) => Characters.Find(character => character.ItemId == itemId);
+
+    public CurrencyConfig GetCurrencyConfigOrDefault(string currencyId) => Currencies.Find(currency => currency.ItemId == currencyId) ?? Currencies[0];
+
+    public void UseTestLabPlayTestConfig() => PlayTestConfig = _testLabPlayTestConfig;
+}
+
+/// <summary>The templates of the views that the game scene makes.</summary>
+public sealed class GameSceneConfig : Asset
+{
+    [Authored] public AreaLoadingView AreaLoadingView = null!;
+    [Authored] public PopupView AfkPopupView = null!;
+}
+
+/// <summary>Holds the root configuration once it is loaded.</summary>
+public sealed class GameConfigService(GameConfig? value)
+{
+    public GameConfig Value { get; set; } = value!;
+
+    /// <summary>The handle is never released: the configuration stays for the life of the process.</summary>
+    public async Task LoadAsync(AssetRef<GameConfig> reference) => Value = await reference.Load().Task;
+}

@@ -1,0 +1,44 @@
+namespace Vorn.Project;
+
+/// <summary>How a new family is received. Each onboarding screen adds its template when it arrives.</summary>
+public sealed class OnboardingConfig : Asset
+{
+    [Authored] private bool _enableSignInOnAndroid;
+    [Authored] private bool _enableSignInWithApple = true;
+    [Authored] public OnboardingFlowConfig OnboardingFlowConfig = new();
+
+    public bool EnableSignInOnAndroid => _enableSignInOnAndroid;
+    public bool EnableSignInWithApple => _enableSignInWithApple;
+}
+
+public sealed class OnboardingFlowConfig : Asset
+{
+    [Authored] public ProfileSelectionView? ProfileSelectionViewTemplate;
+    [Authored] public LoadProfileConfig LoadProfileConfig = new();
+}
+
+/// <summary>What the parent reads when the child's progress is newer than this program.</summary>
+public sealed class LoadProfileConfig : Asset
+{
+    [Authored] public AppStoreLinkConfig AppStoreLinkConfig = new();
+    [Authored] public PopupView? UpdateRequiredTemplate;
+    [Authored] public string UpdateRequiredTitle = "";
+    [Authored] public string UpdateRequiredMessage = "";
+    [Authored] public string UpdateRequiredAcceptLabel = "";
+}
+
+public sealed class AppStoreLinkConfig : Asset
+{
+    [Authored] public string AppStoreLink = "";
+    [Authored] public string PlayStoreLink = "";
+
+    public string GetStoreLink() => PlatformDetectionUtilities.IsIOSPlatform() ? AppStoreLink : PlayStoreLink;
+}
+
+/// <summary>What the parent reads when the child plays on another device.</summary>
+public sealed class ProfileManagementMessagesConfig : Asset
+{
+    [Authored] public string DifferentDeviceIDDetectedOnRemoteDocTitle = "";
+    [Authored] public string DifferentDeviceIDDetectedOnRemoteDocMessage = "";
+    [Authored] public string DifferentDeviceIDDetectedOnRemoteDocButtonText = "";
+}

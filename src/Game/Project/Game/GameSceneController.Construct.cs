@@ -1,0 +1,96 @@
+using Vorn.Project.Pawn;
+
+namespace Vorn.Project;
+
+/// <summary>
+/// Builds everything that lives in the game scene, by hand and in one order. Read it as a table of contents: a method for each
+/// heading, a line for each thing that is built.
+/// </summary>
+public sealed partial class GameSceneController
+{
+    private GameContext _context = null!;
+    private ScreenViewController _screenViewController = null!;
+    private SessionManager _sessionManager = null!;
+    private AreaLoadingView _areaLoadingView = null!;
+    private AreaLoader _areaLoader = null!;
+
+    /// <summary>Once for the process. The first state comes with the first request for an area.</summary>
+    public void Construct(GameContext context, SessionManager sessionManager)
+    {
+        Log.Info("Constructing GameSceneController");
+        _instance = this;
+        (_context, _sessionManager) = (context, sessionManager);
+        TakeServices();
+        BuildWorld();
+        BuildStates();
+        BuildPawn();
+        HookUpWorld();
+        HookUpHud();
+        _gameInput.Construct(_hud, _pawn, _pawnInput);
+        Enabled = true;
+    }
+
+    private void TakeServices()
+    {
+        _profileController = _context.ProfileController;
+        _gameConfigService = _context.GameConfigService;
+        _friendListStorage = _context.FriendListStorage;
+        _screenViewController = ScreenViewController.Instance;
+        _timePlayedTracker = new(_context.Clock);
+        FtueSystem.Instance.Construct(_profileController.Ftue);
+    }
+
+    private void BuildWorld()
+    {
+        _areaLoadingView = Instantiate(GameConfig.GameSceneConfig.AreaLoadingView);
+        _areaLoader = new();
+        var areaOrderSystem = new AreaOrderSystem(GameConfig.AreaOrderSystemConfig, GameConfig.PlayTestConfig, RemoteSettings.GetText("areaOrder", "AreaOrderConfig_Default"));
+        _areaLogic = new(_profileController, [], _pawn, areaOrderSystem);
+        _lowPerformanceSessionController = new(GameConfig.LowPerformanceSessionControllerConfig, _areaLogic);
+    }
+
+    private void BuildStates()
+    {
+        var playing = new PlayingState(_hud, AreaLogic, _pawn, _pawnInput, _screenViewController, _mainCamera, _profileController);
+        var restartSession = new RestartSessionState(_screenViewController, _areaLoader, AreaLogic, _areaLoadingView, _sessionManager, _profileController);
+        var loadingArea = new LoadingAreaState(
+            _pawnInput, _pawn, _areaLoader, AreaLogic, _areaLoadingView, _profileController, GameConfig, _screenViewController, _hud, _screenFader,
+            _context.Analytics, _context.PopupViewController);
+        var dayEnded = new DayEndedState(_context.PopupViewController, GameConfig.DailyActivities);
+
+        _stateMachine = new GameStateMachine()
+            .RegisterState<PlayingState, StartPlayEvent>(playing)
+            .RegisterStateWithEnterEvent<RestartSessionState, StartNewSessionEvent>(restartSession)
+            .RegisterStateWithEnterEvent<LoadingAreaState, LoadAreaEvent>(loadingArea)
+            .RegisterStateWithEnterEvent<LoadingAreaState, GoToHubworldEvent>(loadingArea)
+            .RegisterStateWithEnterEvent<LoadingAreaState, LoadAreaWithActivityEvent>(loadingArea)
+            .RegisterState<DayEndedState, DayEndedStateEvent>(dayEnded);
+    }
+
+    private void BuildPawn()
+    {
+        var teleporter = new PawnTeleporter(_pawn, _pawnInput, _screenFader);
+        _pawn.Motor.Teleporter = teleporter;
+        _pawn.DeathHandler = new(_pawn, _pawnInput, teleporter, GameConfig.DeathHandlerConfig);
+        _pawn.Motor.Active = false;
+        GroundModifier.DefaultConfig = GameConfig.DefaultGroundModifierId;
+
+        _pawnGraphicsController = new(GameConfig, _pawn.PawnGraphicsRoot, isMenuContext: false);
+        _pawnGraphicsController.OnPawnGraphicsFullyLoaded += (graphics, _) => _pawn.RegisterPawnGraphics(graphics);
+        _pawnGraphicsController.ReflectProfileState(_profileController.Character);
+        _profileController.Character.OnSelectionChanged += () => _pawnGraphicsController.ReflectProfileState(_profileController.Character);
+    }
+
+    private void HookUpWorld()
+    {
+        AreaLogic.OnAreaEntered += OnAreaEntered;
+        GameEventChannel<RequestGoToHubworldEvent>.Instance.AddListener(OnRequestGoToHubworld);
+    }
+
+    private void HookUpHud()
+    {
+        _hud.Construct(_context.PopupViewController);
+        FtueSystem.Instance.OnShowMessage += ShowTutorialMessage;
+        FtueSystem.Instance.OnHideMessage += HideTutorialMessage;
+    }
+}

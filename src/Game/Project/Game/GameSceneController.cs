@@ -1,0 +1,121 @@
+using Vorn.Project.Game;
+using Vorn.Project.Pawn;
+using Vorn.Project.Storage;
+
+namespace Vorn.Project;
+
+/// <summary>Holds state that belongs to one child and is not stored: forgets it when a session begins.</summary>
+public interface IProfileSwitchHandler
+{
+    void ResetNonPersistedRuntimeState();
+}
+
+/// <summary>
+/// The root of the game scene: drives the game's states, frame by frame and step by step. The scene is built once and
+/// serves every later session.
+/// </summary>
+[RunOrder(-100)]
+public sealed partial class GameSceneController : Component
+{
+    public const string kSceneName = "Game";
+
+    [Authored] private HudView _hud = null!;
+    [Authored] private PawnController _pawn = null!;
+    [Authored] private PawnInputController _pawnInput = null!;
+    [Authored] private Camera _mainCamera = null!;
+    [Authored] private GameInput _gameInput = null!;
+    [Authored] private ScreenFaderView _screenFader = null!;
+
+    private readonly List<IProfileSwitchHandler> _profileSwitchHandlers = [];
+    private static GameSceneController? _instance;
+
+    private ProfileController _profileController = null!;
+    private GameConfigService _gameConfigService = null!;
+    private FriendListStorage _friendListStorage = null!;
+    private TimePlayedTracker _timePlayedTracker = null!;
+    private GameStateMachine _stateMachine = null!;
+    private AreaLogicSystem? _areaLogic;
+    private LowPerformanceSessionController _lowPerformanceSessionController = null!;
+    private PawnGraphicsController? _pawnGraphicsController;
+
+    /// <summary>None until the game scene is being built.</summary>
+    public static GameSceneController? Instance => Alive(_instance) ? _instance : null;
+
+    /// <summary>The pawn has its body.</summary>
+    public bool HasFinishedConstructing => _pawn.Graphics != null;
+
+    public ProfileController Profile => _profileController;
+    public HudView Hud => _hud;
+    public PawnController Pawn => _pawn;
+    public GameConfig GameConfig => _gameConfigService.Value;
+    public AreaLogicSystem AreaLogic => _areaLogic!;
+    public IGameControllerState? CurrentState => _stateMachine.Current;
+
+    private bool IsInArea => _areaLogic?.CurrentArea != null;
+
+    protected override void OnCreated()
+    {
+        Enabled = false;
+        _hud.Entity.SetActive(false);
+        RandomUtilities.Seed((int)DateTime.Now.Ticks);
+    }
+
+    protected override void OnFrame()
+    {
+        _hud.Speed.SetSpeed(_pawn.Motor.Velocity.Length());
+        _stateMachine.ExecuteCurrentState();
+        if (_stateMachine.Current is PlayingState)
+            _lowPerformanceSessionController.CountFrame((float)GameLoop.Current.WorkMilliseconds / 1000);
+    }
+
+    protected override void OnStep() => _stateMachine.ExecuteCurrentFixedState();
+
+    protected override void OnPause(bool paused)
+    {
+        if (Instance == null || !IsInArea)
+            return;
+        if (paused)
+            BookPlayTime();
+        else
+            _timePlayedTracker.Reset();
+    }
+
+    protected override void OnQuit()
+    {
+        if (Instance == null)
+            return;
+        if (IsInArea)
+            BookPlayTime();
+        _friendListStorage.OnQuit();
+    }
+
+    protected override void OnRemoved() => _pawnGraphicsController?.Cleanup();
+
+    /// <summary>Every session begins with the pawn on foot and nothing left of the child before.</summary>
+    public void ResetNonPersistedRuntimeState()
+    {
+        foreach (var handler in _profileSwitchHandlers)
+            handler.ResetNonPersistedRuntimeState();
+        _timePlayedTracker.Reset();
+        _pawn.TransitMode = TransitMode.Parkour;
+        FtueSystem.Instance.TellAllHandlers();
+    }
+
+    /// <summary>Only tablets that pretend to be desktops need their screen set up; this program doesn't run on them.</summary>
+    public void InitPlatform() { }
+
+    /// <summary>Building failed halfway: as if the scene had never been there.</summary>
+    public void Discard()
+    {
+        Enabled = false;
+        _instance = null;
+        Scenes.Unload(kSceneName);
+    }
+
+    private void BookPlayTime()
+    {
+        if (_timePlayedTracker.CurrentPlayTimeSecondsOrNull is { } minutes)
+            _profileController.AddCurrentDayTimePlayed(minutes);
+        _timePlayedTracker.Consume();
+    }
+}

@@ -1,0 +1,63 @@
+using System.Collections;
+using Vorn.Project.Game;
+using Vorn.Project.Pawn;
+
+namespace Vorn.Project;
+
+/// <summary>Free play: the child runs through the area and the world moves.</summary>
+public sealed class PlayingState(
+    HudView hud, AreaLogicSystem areaLogic, PawnController pawn, PawnInputController pawnInput, ScreenViewController screenViewController,
+    Camera mainCamera, ProfileController profileController) : IGameControllerState
+{
+    public void Enter(IGameControllerState? previous)
+    {
+        Device.StaysAwake = true;
+        GameInput.Instance?.SetActionMapEnabledState(GameInput.ActionMaps.PawnActions, true);
+        screenViewController.NavigateTo(hud);
+        mainCamera.Enabled = true;
+        areaLogic.NotifyWordStarViewsIfChanged(beforeAreaEnter: false);
+        SetPawnActive(true);
+        areaLogic.UpdateActive = true;
+    }
+
+    public IEnumerator Execute(GameStateMachine stateMachine)
+    {
+        while (true)
+        {
+            areaLogic.UpdateSpawning();
+            CatchFall();
+            if (profileController.DailyActivities.IsExpired)
+                new DayEndedStateEvent().Raise();
+            yield return null;
+        }
+    }
+
+    public void ExecuteFixed(GameStateMachine stateMachine) => areaLogic.AreaFixedUpdate();
+
+    public void Exit(IGameControllerState? next)
+    {
+        GameInput.Instance?.SetActionMapEnabledState(GameInput.ActionMaps.PawnActions, false);
+        screenViewController.NavigateToNone();
+        SetPawnActive(false);
+        areaLogic.UpdateActive = false;
+    }
+
+    private void SetPawnActive(bool active)
+    {
+        pawn.Motor.Active = active;
+        if (pawn.Graphics is { } graphics)
+            graphics.AnimatorActive = active;
+        pawnInput.InControl = active;
+    }
+
+    private void CatchFall()
+    {
+        if (areaLogic.CurrentArea is not { } area || pawn.WorldPosition.Y >= area.ResetFloorY)
+            return;
+        pawn.Motor.KillVelocity();
+        if (PawnSpawnLocationUtility.GetPawnSpawnLocationOrNull(area.AreaId, fallbackAllowed: true) is { } location)
+            pawn.Teleport(location.Transform.Position, location.Transform.Rotation);
+        else if (pawn.Motor.Teleporter is { } teleporter)
+            pawn.Teleport(teleporter.SpawnLocation.Position, teleporter.SpawnLocation.Rotation);
+    }
+}

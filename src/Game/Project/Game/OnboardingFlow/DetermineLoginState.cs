@@ -1,0 +1,33 @@
+using Vorn.Core.FlowController;
+using Vorn.Core.VornBackend;
+
+namespace Vorn.Project;
+
+/// <summary>Where onboarding begins: is there an account on this device that can be played with?</summary>
+public sealed class DetermineLoginState(AccountController accountController, ProjectAnalytics analytics) : FlowStepBase
+{
+    public override async Task<FlowCommand> Execute(FlowController flowController, CancellationToken ct)
+    {
+        analytics.Onboarding("determine_login_state");
+        if (!accountController.IsLoggedIn)
+            return NextStep<TrustBuildingSplash>();
+        try
+        {
+            await accountController.LoadAccountAsync(ct);
+            if (!accountController.DoesAccountHaveValidCredentialsForCurrentPlatform && await accountController.GetUserList(ct) is not { Length: > 0 })
+                return await SignOut(ct);
+        }
+        catch (NotFoundErrorException)
+        {
+            Log.Error("Unable to find account. Signing out");
+            return await SignOut(ct);
+        }
+        return accountController.IsSchoolAccount || accountController.DoesAccountHaveValidCredentialsForCurrentPlatform ? EndFlow() : NextStep<RegisterAccount>();
+    }
+
+    private async Task<FlowCommand> SignOut(CancellationToken ct)
+    {
+        await accountController.SignOutAsync(ct);
+        return NextStep<TrustBuildingSplash>();
+    }
+}

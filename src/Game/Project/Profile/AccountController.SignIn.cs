@@ -1,0 +1,89 @@
+using Vorn.Core.ErrorHandling;
+using Vorn.Core.VornBackend;
+using Vorn.Core.VornBackend.Generated.Model;
+
+namespace Vorn.Project;
+
+/// <summary>Everything that changes who is signed in.</summary>
+public sealed partial class AccountController
+{
+    /// <summary>An account that nobody can sign in to again until the parent registers it. It still has to be loaded.</summary>
+    public async Task CreateAnonymousAccount(CancellationToken ct)
+    {
+        try
+        {
+            await RegisterAnonymously(analytics.AnalyticsUserId, RequestBehaviourVorn.GetDefault().AddExceptionConfig<DuplicateErrorException>(ExceptionConfig.NoErrorHandling), ct);
+        }
+        catch (DuplicateErrorException)
+        {
+            // The backend knows this device from an earlier account.
+            await RegisterAnonymously(Guid.NewGuid().ToString(), RequestBehaviourVorn.GetDefault(), ct);
+        }
+    }
+
+    public Task LoginWithOneTimeToken(string token, CancellationToken ct) =>
+        LoginWithAnalyticsAsync(SignupMethod.OneTimeToken, () => appBackend.AuthenticateWithToken(token, RequestBehaviourVorn.GetDefault(), ct), ct);
+
+    public Task LoginWithEmailPasswordAsync(string email, string password, CancellationToken ct) =>
+        LoginWithAnalyticsAsync(SignupMethod.Email, () => appBackend.LogInWithEmailAsync(email, password, analytics.AnalyticsUserId, RequestBehaviourVorn.GetDefault(), ct), ct);
+
+    public Task LoginWithCleverAsync(string authCode, string encodedRedirectUri, CancellationToken ct) =>
+        LoginWithAnalyticsAsync(SignupMethod.Clever, () => appBackend.SignInWithCleverAsync(authCode, encodedRedirectUri, analytics.AnalyticsUserId, ct), ct);
+
+    public Task LoginWithWondeAsync(string authCode, string encodedRedirectUri, CancellationToken ct) =>
+        LoginWithAnalyticsAsync(SignupMethod.Wonde, () => appBackend.SignInWithWondeAsync(authCode, encodedRedirectUri, analytics.AnalyticsUserId, ct), ct);
+
+    public Task LoginWithEdlinkAsync(string authToken, string encodedRedirectUri, CancellationToken ct) =>
+        LoginWithAnalyticsAsync(SignupMethod.EdLink, () => appBackend.SignInWithEdlinkAsync(authToken, encodedRedirectUri, analytics.AnalyticsUserId, ct), ct);
+
+    /// <param name="loginFunc">The backend's call; it reads the analytics id after a former account has signed out.</param>
+    public async Task LoginWithAnalyticsAsync(string signupMethod, Func<Task> loginFunc, CancellationToken ct)
+    {
+        try
+        {
+            if (IsLoggedIn)
+                await SignOutAsync(ct);
+            await loginFunc();
+            await LoadAccountAsync(ct);
+            analytics.Onboarding_AccountLoggedIn(signupMethod);
+        }
+        catch (Exception exception) when (exception is not OperationCanceledException)
+        {
+            analytics.Onboarding_AccountLoginError(signupMethod, exception.Message);
+            throw;
+        }
+    }
+
+    public async Task SignOutAsync(CancellationToken ct)
+    {
+        CrashTags.Remove(AccountIdReportKey);
+        Log.Info(LogPrefix + "Signing out");
+        (DoesAccountHaveValidCredentialsForCurrentPlatform, Account) = (false, new());
+        await profileController.UnloadAsync(ct);
+        await WaitForPendingWritesAsync(ct);
+        await appBackend.SignOutAsync(ct);
+        accountStorage.Unload();
+        ProfileLoadHelper.SetLatestLoadedProfileGuid(null);
+        Preferences.Delete(DebugIsSchoolAccountKey);
+        cloudAuth.SignOut();
+        TermsAndConditionsLocal.RemoveAccepted();
+        await authenticationHelper.SignOutAsync(PlayerAuthenticationHelper.GetAuthRequestBehaviour(), clearCredentials: true, signInAnonymously: true, ct);
+        await analytics.ClearUserIdAndRestartTrackingAsync();
+        await remoteConfig.ApplyRemoteConfigAsync("SignOutAsync", RemoteConfigSystem.GetRemoteConfigBehaviour(), ct);
+    }
+
+    public async Task DeleteAccount(CancellationToken ct)
+    {
+        analytics.ForgetMe();
+        await profileController.UnloadAsync(ct);
+        await appBackend.RemoveAccount(RequestBehaviourVorn.GetDefault(), ct);
+        await SignOutAsync(ct);
+    }
+
+    private async Task RegisterAnonymously(string analyticsId, RequestBehaviourVorn behaviour, CancellationToken ct)
+    {
+        await appBackend.RegisterAnonymousAsync(analyticsId, behaviour, ct);
+        analytics.ChangeUserId(analyticsId, AccountGuid);
+        await authenticationHelper.LinkAccountAsync(analytics.AnalyticsUserId, ct);
+    }
+}

@@ -1,0 +1,212 @@
+using Vorn.Core.Bootstrapping;
+using Vorn.Core.Deeplinking;
+using Vorn.Core.ErrorHandling;
+using Vorn.Core.VornBackend;
+using Vorn.Core.VornCloudStore;
+using Vorn.Project.Storage;
+
+namespace Vorn.Project;
+
+/// <summary>
+/// Where everything begins: builds the services of the whole application in one order, runs the start-up steps and
+/// asks for the first session. Afterwards it listens for requests that concern the application as a whole.
+/// </summary>
+public sealed class Bootstrap : Component
+{
+    public const string kSceneName = "Main";
+
+    [Authored] private PopupView _popupViewTemplate = null!;
+    [Authored] private OrientationView _orientationViewTemplate = null!;
+    [Authored] private ThinkingOverlay _thinkingOverlayTemplate = null!;
+    [Authored] private AppSplashView _appSplashScreenView = null!;
+    [Authored] private CheckVersionConfig _checkVersionConfig = null!;
+    [Authored] private AssetRef<GameConfig> _gameConfigAssetReference;
+    [Authored] private AttributionConfig _attributionConfig = null!;
+    [Authored] private MobileAttribution _attribution = null!;
+    [Authored] private AppConfig _backendAppConfig = null!;
+    [Authored] private FeatureFlagSystemConfig _featureFlagConfig = null!;
+
+    private readonly CancellationTokenSource _cts = new();
+    private readonly GameContext _context = new();
+    private ScreenViewController _screens = null!;
+    private AppBackendRequester _requester = null!;
+    private CloudAuthVornClient _cloudAuth = null!;
+    private CloudDocumentDataManager _documents = null!;
+    private PlayerAuthenticationHelper _playerAuthentication = null!;
+    private VornDeeplinkSystem _deeplinks = null!;
+    private SessionManager? _sessionManager;
+
+    public static bool IsPresent { get; private set; }
+
+    private static EnvironmentData Environment => EnvironmentConfig.Current;
+    private static BackendEnvironmentSetupData Backend => Environment.BackendEnvironmentSetupData;
+
+    /// <summary>Before any component of a new run exists.</summary>
+    public static void ResetPresence() => IsPresent = false;
+
+    protected override void OnStarted() => Run().Forget();
+
+    protected override void OnRemoved()
+    {
+        RequestBehaviourVorn.OnUnauthorized -= OnUnauthorized;
+        GameEventChannel<StartNewSessionEvent>.Instance.RemoveListener(HandleStartNewSessionEvent);
+        _cts.Cancel();
+    }
+
+    private async Task Run()
+    {
+        IsPresent = true;
+        KeepAcrossScenes(Entity);
+        try
+        {
+            ReadBuildInformation();
+            ShowSplash();
+            BuildScreenServices();
+            ConnectBackend();
+            await ConnectDatabase();
+            await LoadConfiguration();
+            BuildProfile();
+            BuildAccount();
+            BuildSessions();
+        }
+        catch (Exception exception) when (exception is not OperationCanceledException)
+        {
+            Log.Exception(exception);
+            OfferAnotherStart(() => Run().Forget());
+            return;
+        }
+        await RunAppStartItems();
+    }
+
+    private void ReadBuildInformation()
+    {
+        _context.BuildInfo = EnvironmentConfig.BuildInfo;
+        _context.Clock = WallClock.Initialize();
+        Log.Info($"Bootstrapping Nuvira version '{_context.BuildInfo.AsLongVersion}'");
+        CrashTags.Set("longVersion", _context.BuildInfo.AsLongVersion);
+        CrashTags.Set("isChromebook", PlatformDetectionUtilities.IsChromebook() ? "true" : "false");
+    }
+
+    private void ShowSplash()
+    {
+        _screens = ScreenViewController.Instance;
+        _screens.Construct(new OrientationHelper(new OrientationViewController(_orientationViewTemplate)));
+        _screens.NavigateToTemplate(_appSplashScreenView, view => view.VersionText!.Text = _context.BuildInfo.AsLongVersion);
+    }
+
+    private void BuildScreenServices()
+    {
+        _context.Analytics = new(_attribution, Backend.AttributionUseDevEnvironment);
+        _context.ParentSection = new();
+        _context.ThinkingOverlayController = new(_thinkingOverlayTemplate);
+        _context.PopupViewController = new(_screens, _popupViewTemplate);
+        RequestBehaviourBase.Initialize(new AsyncErrorPopup(_context.ThinkingOverlayController, _context.PopupViewController), _context.ThinkingOverlayController);
+    }
+
+    private void ConnectBackend()
+    {
+        var settings = Environment.WebRequesterSettings;
+        _requester = new(_backendAppConfig.AppId.ToString(), _context.BuildInfo.AsAnalyticsVersion, Backend.GameServerUrl, settings.RequestTimeoutInSeconds, settings.EnableDebugMode);
+        // First in the list: the new session is asked for before the profile hears that its login has ended.
+        RequestBehaviourVorn.OnUnauthorized += OnUnauthorized;
+        GameEventChannel<StartNewSessionEvent>.Instance.AddListener(HandleStartNewSessionEvent);
+        GameEventChannel<RequestApplicationQuitEvent>.Instance.AddListener(HandleRequestApplicationQuitEvent);
+        _context.AppBackend = AppBackend.Initialize(_requester, _cts.Token);
+        FeatureFlagSystem.Load(_featureFlagConfig.GetFeatureFlagsForEnvironmentId(_context.BuildInfo.BuildEnvironmentData.EnvironmentId) ?? []);
+        FeatureFlagSystem.UseLocalFlagsOnlyInDebugBuildAndEditor = _featureFlagConfig.DebugUseLocalFlagsOnly;
+    }
+
+    private async Task ConnectDatabase()
+    {
+        var app = await VornCloudStore.Initialize();
+        _cloudAuth = CloudAuthVornClient.Initialize(_requester, app);
+        _documents = CloudDocumentDataManager.Initialize(
+            _backendAppConfig.StorageConfig.IdleTimeBeforeSave, Backend.LogLevel, _cloudAuth, app, Backend.EnableCloudStoreDataValidationMode);
+        _context.FriendListStorage = _documents.FriendListStorage;
+    }
+
+    private async Task LoadConfiguration()
+    {
+        _context.GameConfigService = new(null);
+        await _context.GameConfigService.LoadAsync(_gameConfigAssetReference);
+        // The child will want to be there soon.
+        Content.Current.ReadAhead(_context.GameConfigService.Value.StartingArea.BaseScene.Key ?? "");
+    }
+
+    private void BuildProfile()
+    {
+        var data = new ProfileDataController(_context.AppBackend, _cloudAuth, _documents);
+        var profile = _context.ProfileController = new(_context.GameConfigService, _context.Clock, data, _context.AppBackend, _context.Analytics);
+        RequestBehaviourVorn.OnUnauthorized += () =>
+        {
+            if (profile.IsLoaded)
+                profile.OnProfileUnauthorized();
+        };
+        GameEventChannel<GameProgressEvent>.Instance.AddListener(progress => profile.ProgressReportGameEvents.LogEvent(progress));
+        _context.SessionCache = new();
+    }
+
+    private void BuildAccount()
+    {
+        _context.RemoteConfigSystem = new(_context.Analytics);
+        _playerAuthentication = new(_context.AppBackend);
+        _context.AccountController = new(
+            _context.ProfileController, _context.Analytics, _cloudAuth, _documents.AccountStorage, _documents, _context.AppBackend, _playerAuthentication, _context.RemoteConfigSystem);
+        _deeplinks = new(Backend.DeeplinkLoggingEnabled);
+    }
+
+    private void BuildSessions() =>
+        _sessionManager = new(new(_context, _screens, _context.PopupViewController), _screens, _context.PopupViewController, _context.ThinkingOverlayController);
+
+    private async Task RunAppStartItems()
+    {
+        var account = _context.AccountController;
+        IBootstrapItem[] items =
+        [
+            new AnalyticsBI(_context.Analytics, _attribution, _attributionConfig, Environment, account.IsLoggedIn ? account.AccountGuid : null),
+            new CheckVersionBI(
+                _context.BuildInfo.Version.AsShortVersion, _context.PopupViewController, _documents.VersionManifests, _checkVersionConfig, _context.Analytics, _context),
+            new LocalDeviceDataVerificationBI(_context.AppBackend),
+            new InitializeOnlineServicesBI(_playerAuthentication, _context.RemoteConfigSystem),
+        ];
+        try
+        {
+            if (!await new BootstrapContext().ExecuteAsync(new NullBootstrapProgressView(), items, _cts.Token))
+            {
+                OfferAnotherStart(() => RunAppStartItems().Forget());
+                return;
+            }
+            AppLinks.Subscribe(_deeplinks.HandleDeeplink);
+            _sessionManager!.StartNewSession(new(SessionActionType.AppStart, null));
+        }
+        catch (OperationCanceledException)
+        {
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception);
+            OfferAnotherStart(() => RunAppStartItems().Forget());
+        }
+    }
+
+    /// <summary>Nobody shall be left alone with the splash.</summary>
+    private void OfferAnotherStart(Action start)
+    {
+        if (!_cts.IsCancellationRequested)
+            _context.PopupViewController?.OpenAcceptPopup("App encountered an unforeseen error.", start);
+    }
+
+    private void HandleStartNewSessionEvent(StartNewSessionEvent request)
+    {
+        Focus.Set(null);
+        if (GameSceneController.Instance != null)
+            Log.Info("GameSceneController active. Start new session will be handled by: RestartSessionState");
+        else
+            _sessionManager?.StartNewSession(request);
+    }
+
+    private void HandleRequestApplicationQuitEvent(RequestApplicationQuitEvent request) =>
+        _context.PopupViewController.OpenQueryPopup(request.PopupConfig, GameLoop.Current.Quit, null);
+
+    private static void OnUnauthorized() => new StartNewSessionEvent(SessionActionType.Unauthorized, null).Raise();
+}

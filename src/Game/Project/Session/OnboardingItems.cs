@@ -1,0 +1,73 @@
+using Vorn.Core.Bootstrapping;
+using Vorn.Core.FlowController;
+
+namespace Vorn.Project;
+
+/// <summary>Runs what the reason of the session asks for first, if anything.</summary>
+public sealed class OnboardingRunnerBI(IBootstrapItem? item) : IBootstrapItem
+{
+    public string Name => item == null ? "Null" : item.Name ?? item.GetType().Name;
+
+    public async Task<BootstrapItemResult> ExecuteAsync(IBoostrapProgressView view, CancellationToken ct)
+    {
+        if (item == null)
+            return BootstrapItemResult.FromSuccess();
+        var result = await item.ExecuteAsync(view, ct);
+        ct.ThrowIfCancellationRequested();
+        return result;
+    }
+}
+
+/// <summary>The screens in which a family signs up or in, beginning with one of them.</summary>
+public sealed class OnboardingFlowBI<T>(GameContext gameContext, AnonymousFamily family) : IBootstrapItem where T : IFlowStep
+{
+    public string Name => $"OnboardingFlowBI<{typeof(T).Name}>";
+
+    public async Task<BootstrapItemResult> ExecuteAsync(IBoostrapProgressView view, CancellationToken ct)
+    {
+        var account = gameContext.AccountController;
+        var flowController = new FlowController([
+            new DetermineLoginState(account, gameContext.Analytics),
+            new TrustBuildingSplash(family, account),
+            new ExistingAccount(family, account),
+            new RegisterAccount(family, account),
+            new DetermineRegistrationState(account, gameContext.ParentSection),
+        ]);
+        try
+        {
+            await flowController.Run<T>(ct);
+            return BootstrapItemResult.FromSuccess();
+        }
+        catch
+        {
+            // The way through the screens tells most about what went wrong.
+            Log.Info("flowController.HistoryString:\n" + flowController.HistoryString);
+            throw;
+        }
+    }
+}
+
+/// <summary>For testers: straight into the game with an account that nobody registered.</summary>
+public sealed class PlayTestSkipOnboardingFlowBI(PlayTestConfig playTestConfig, AnonymousFamily family) : IBootstrapItem
+{
+    public string? Name => null;
+
+    public async Task<BootstrapItemResult> ExecuteAsync(IBoostrapProgressView view, CancellationToken ct)
+    {
+        Log.Info($"playTestConfig.SkipOnboarding: Creating anonymous account with default profile of age {playTestConfig.PlaytestCloudAnonAccountReadingAge}");
+        await family.Create(ct);
+        return BootstrapItemResult.FromSuccess();
+    }
+}
+
+public sealed class RefreshSessionCacheBI(GameContext gameContext) : IBootstrapItem
+{
+    public string? Name => null;
+
+    public Task<BootstrapItemResult> ExecuteAsync(IBoostrapProgressView view, CancellationToken ct)
+    {
+        gameContext.SessionCache.IsSchoolAccount = gameContext.AccountController.IsSchoolAccount;
+        gameContext.Analytics.Onboarding("account_roles", gameContext.AccountController.GetUserRolesString());
+        return Task.FromResult(BootstrapItemResult.FromSuccess());
+    }
+}

@@ -1,0 +1,68 @@
+using Vorn.Core.Bootstrapping;
+
+namespace Vorn.Project;
+
+/// <summary>Puts together the steps of a session's start from the reason it is started for.</summary>
+public sealed class StartSessionFlowController(GameContext gameContext, ScreenViewController screenViewController, PopupViewController popupViewController)
+{
+    private AccountController Account => gameContext.AccountController;
+    private GameConfig Config => gameContext.GameConfigService.Value;
+
+    /// <summary>False when a step failed.</summary>
+    public async Task<bool> ExecuteAsync(StartNewSessionEvent request, SessionManager sessionManager, CancellationToken ct)
+    {
+        gameContext.SessionCache.LatestSessionActionType = request.Action;
+        var family = new AnonymousFamily(Account, gameContext.ProfileController, Config.PlayTestConfig.PlaytestCloudAnonAccountReadingAge);
+        var onboarding = Config.OnboardingConfig.OnboardingFlowConfig;
+        var loadProfileService = new LoadProfileService(Account, gameContext.ProfileController, screenViewController, onboarding.ProfileSelectionViewTemplate, gameContext.Analytics);
+
+        IBootstrapItem[] items =
+        [
+            new OnboardingRunnerBI(await ChooseFirstItem(request.Action, family, ct)),
+            new LoadProfileBI(loadProfileService, family.CreateProfile, popupViewController, onboarding.LoadProfileConfig, request.LoadProfileGuidOrNull),
+            new RefreshSessionCacheBI(gameContext),
+            new LoadGameSceneBI(Config, gameContext.Analytics, gameContext.ThinkingOverlayController, controller => controller.Construct(gameContext, sessionManager)),
+        ];
+        var succeeded = await new BootstrapContext().ExecuteAsync(new NullBootstrapProgressView(), items, ct);
+        if (succeeded)
+            Log.Info("Session: Startup completed");
+        return succeeded;
+    }
+
+    private async Task<IBootstrapItem?> ChooseFirstItem(SessionActionType action, AnonymousFamily family, CancellationToken ct)
+    {
+        var playTest = Config.PlayTestConfig;
+        switch (action)
+        {
+            case SessionActionType.AppStart:
+                return playTest.Enabled && playTest.SkipOnboarding && !Account.IsLoggedIn
+                    ? new PlayTestSkipOnboardingFlowBI(playTest, family)
+                    : new OnboardingFlowBI<DetermineLoginState>(gameContext, family);
+            case SessionActionType.DeleteAccount:
+                await Account.DeleteAccount(ct);
+                return new OnboardingFlowBI<TrustBuildingSplash>(gameContext, family);
+            case SessionActionType.RegisterActiveAccount:
+                return new OnboardingFlowBI<RegisterAccount>(gameContext, family);
+            case SessionActionType.SignOut:
+                await Account.SignOutAsync(ct);
+                return new OnboardingFlowBI<TrustBuildingSplash>(gameContext, family);
+            case SessionActionType.SkipOnboarding:
+                return null;
+            case SessionActionType.MultipleDevicesDetected:
+                gameContext.Analytics.Onboarding("multiple_devices_detected");
+                var texts = Config.ProfileManagementMessagesConfig;
+                await popupViewController.OpenAcceptPopupAsync(
+                    texts.DifferentDeviceIDDetectedOnRemoteDocMessage, texts.DifferentDeviceIDDetectedOnRemoteDocTitle, texts.DifferentDeviceIDDetectedOnRemoteDocButtonText);
+                await gameContext.ProfileController.UnloadAsync(ct);
+                ProfileLoadHelper.SetLatestLoadedProfileGuid(null);
+                return null;
+            case SessionActionType.Unauthorized:
+                gameContext.Analytics.Onboarding("session_expired");
+                await popupViewController.OpenAcceptPopupAsync("Session expired - please login again");
+                await Account.SignOutAsync(ct);
+                return new OnboardingFlowBI<ExistingAccount>(gameContext, family);
+            default:
+                throw new ArgumentException($"Unsupported action type {action}");
+        }
+    }
+}

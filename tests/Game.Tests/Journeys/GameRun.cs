@@ -1,0 +1,74 @@
+using Vorn.Services;
+
+namespace Vorn.Journeys;
+
+/// <summary>The whole game without a window, in a test's hand: real services, real content, real time for what waits for them.</summary>
+public sealed class GameRun : IDisposable
+{
+    private readonly GameHost _host;
+    private readonly string _dataFolder;
+    private LocalServices? _secondServices;
+
+    public GameRun(string dataFolder, IReadOnlyList<string>? contentFolders = null)
+    {
+        Log.Written += Lines.Add;
+        _dataFolder = dataFolder;
+        var options = new HostOptions(dataFolder);
+        _host = new(contentFolders == null ? options : options with { ContentFolders = contentFolders });
+        _host.Begin();
+    }
+
+    public List<LogLine> Lines { get; } = [];
+    public GameHost Host => _host;
+    public static GameSceneController Game => GameSceneController.Instance!;
+    public static bool IsPlaying => GameSceneController.Instance is { CurrentState: PlayingState };
+    public static string? Area => GameSceneController.Instance?.AreaLogic.CurrentArea?.AreaId;
+    public static string? IsPlayingIn => IsPlaying ? Area : null;
+
+    public void Frames(int count)
+    {
+        for (var i = 0; i < count; i++)
+            _host.Loop.Frame(1 / 60f);
+    }
+
+    /// <param name="seconds">Of real time at most.</param>
+    public void Until(Func<bool> isSo, string what, double seconds = 30)
+    {
+        for (var clock = System.Diagnostics.Stopwatch.StartNew(); !isSo();)
+        {
+            Assert.True(clock.Elapsed.TotalSeconds < seconds, $"Waited {seconds} s for {what}.\n" + string.Join("\n", Lines.TakeLast(25).Select(line => line.Message)));
+            _host.Loop.Frame(1 / 60f);
+            Thread.Sleep(2);
+        }
+    }
+
+    /// <summary>Presses the one button that a popup shows for this.</summary>
+    public void Accept(string message)
+    {
+        PopupView? popup = null;
+        Until(() => (popup = FindFirst<PopupView>()) != null && popup.GetAllInChildren<Label>().Exists(label => label.Text.Contains(message)), $"the popup \"{message}\"");
+        Frames(30);
+        popup!.AcceptButton!.onClick.Raise();
+    }
+
+    public void StopServices()
+    {
+        var stopped = Task.Run(_host.Services!.Dispose);
+        Until(() => stopped.IsCompleted, "the services' end");
+    }
+
+    public void StartServicesAgain() => _secondServices = LocalServices.Start(new ServiceOptions { DataFolder = Path.Combine(_dataFolder, "services") });
+
+    public void Quit()
+    {
+        _host.RequestQuit();
+        Until(() => _host.Loop.HasEnded, "the end");
+    }
+
+    public void Dispose()
+    {
+        Log.Written -= Lines.Add;
+        _host.Dispose();
+        _secondServices?.Dispose();
+    }
+}

@@ -1,0 +1,87 @@
+using System.Numerics;
+using Vorn.Services;
+
+namespace Vorn.Journeys;
+
+/// <summary>Plays the real game from its launch.</summary>
+public sealed class LaunchTests : IDisposable
+{
+    private static readonly Vector3 Pier = new(0, -6, -80);
+    private static readonly Vector3 DoorToGullQuay = new(24, -6, -43.6f);
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("journey-").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void ANewFamilyReachesTheHubTravelsAndComesBackAnotherDay()
+    {
+        string? child;
+        using (var run = new GameRun(_folder))
+        {
+            run.Until(() => GameRun.IsPlaying, "play");
+            Assert.Equal("Starwick", GameRun.Area);
+            Assert.Equal(["Game", "Start", "Starwick"], Scenes.Loaded.Select(scene => scene.Name).Order());
+            run.Frames(30);
+            var pawn = GameRun.Game.Pawn;
+            Assert.True(Vector3.Distance(pawn.WorldPosition, Pier) < 1, $"The child stands at {pawn.WorldPosition}.");
+
+            Input.Devices.Set(Key.W, true);
+            run.Frames(60);
+            Input.Devices.Set(Key.Space, true);
+            run.Frames(10);
+            Assert.False(pawn.Motor.Grounded);
+            Input.Devices.Set(Key.Space, false);
+            Input.Devices.Set(Key.W, false);
+            run.Frames(90);
+            Assert.True(pawn.WorldPosition.Z > Pier.Z + 4, $"The child ran only to {pawn.WorldPosition}.");
+
+            pawn.Teleport(DoorToGullQuay, Quaternion.Identity);
+            run.Until(() => GameRun.IsPlayingIn == "GullQuay", "Gull Quay");
+            new RequestGoToHubworldEvent(IgnorePromptIfActivityEnded: true, AreaEnteredAction.QuickTravel).Raise();
+            run.Until(() => GameRun.IsPlayingIn == "Starwick", "the way back");
+            Assert.True(Vector3.Distance(pawn.WorldPosition, DoorToGullQuay) < 8, $"The child came back to {pawn.WorldPosition}.");
+
+            child = GameRun.Game.Profile.ProfileGuid;
+            run.Quit();
+            Assert.DoesNotContain(run.Lines, line => line.Kind is LogKind.Error or LogKind.Exception);
+        }
+        using (var run = new GameRun(_folder))
+        {
+            run.Until(() => GameRun.IsPlayingIn == "Starwick", "play on another day");
+            Assert.Equal(child, GameRun.Game.Profile.ProfileGuid);
+            run.Quit();
+        }
+    }
+
+    [Fact]
+    public void WithoutServicesTheParentReadsWhyAndCanTryAgain()
+    {
+        using var run = new GameRun(_folder);
+        run.StopServices();
+        run.Accept("Please retry");
+        run.StartServicesAgain();
+        run.Until(() => GameRun.IsPlaying, "play after the services came back", 60);
+    }
+
+    [Fact]
+    public void DamagedPreferencesAreSetAside()
+    {
+        DataFolder.Use(_folder);
+        Preferences.Set("a", "b");
+        foreach (var file in Directory.GetFiles(_folder))
+            File.WriteAllText(file, "\0{{{ not what it was");
+        using var run = new GameRun(_folder);
+        run.Until(() => GameRun.IsPlaying, "play");
+    }
+
+    [Fact]
+    public void AMissingAreaEndsInAMessageAndNotInALoadingScreen()
+    {
+        var settings = Directory.CreateDirectory(Path.Combine(_folder, "content", "settings")).FullName;
+        File.WriteAllText(Path.Combine(settings, "Areas.yaml"), "type: AreaConfig\nall:\n  Starwick: { IsHubWorld: true }\n  GullQuay:");
+        using var run = new GameRun(_folder, [new ServiceOptions().ContentFolder, Path.Combine(_folder, "content")]);
+        run.Accept("This place can't be opened right now");
+        run.Accept("This place can't be opened right now");
+    }
+}
