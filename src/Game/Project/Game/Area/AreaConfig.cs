@@ -1,0 +1,65 @@
+namespace Vorn.Project;
+
+/// <summary>Chooses the base scene of an area.</summary>
+public enum SceneTimeOfDay { Day, Night }
+
+public enum LevelProgressType { Standard, NoProgression }
+
+/// <summary>The numbers stand in stored progress.</summary>
+public enum ActivityType { None, WordRush, DailyWords, PopQuiz, SentenceGame, RaceActivity, SketchingGame }
+
+/// <summary>The hub or a district: its scenes, its zones, and what there is to do.</summary>
+public sealed class AreaConfig : ItemConfigBase
+{
+    [Authored] public AssetRef<Sprite> TeaserImage;
+
+    // Features
+    [Authored] public int MaxWordInteractionsInArea = 7;
+    [Authored] public List<ActivityType> Activities = [];
+    [Authored] public AreaSpawnerSettings SpawnerSettings = new();
+    [Authored] public bool EnemiesActive;
+    [Authored] public bool ScanOnEnter;
+    [Authored] public bool IsHubWorld;
+    [Authored] public bool IsReleasedInProduction;
+
+    // Level progression
+    [Authored] public LevelProgressType AreaProgressionType = LevelProgressType.NoProgression;
+    [Authored] public ItemConfigValue AreaCompletionReward;
+    [Authored] public AreaProgressionConfig? ProgressionConfig;
+    [Authored] public bool HasWallSpawnsSetup;
+    [Authored] public FtueId? InitiateTargetFTUEOnEnter;
+
+    // Race default best times
+    [Authored] private float _firstBestTimeInSeconds = 180;
+    [Authored] private float _secondsBestTimeInSeconds = 240;
+    [Authored] private float _thirdBestTimeInSeconds = 300;
+
+    // Time of day
+    [Authored] public bool TimeOfDayOverrideEnabled;
+    [Authored] public SceneTimeOfDay TimeOfDayOverride;
+
+    // Scenes and lighting
+    [Authored] public string StartingZoneId = "";
+    [Authored] public List<string> AdditionalUnlockedZones = [];
+    [Authored] public AssetRef<Scene> MainMenuBackgroundScene;
+    [Authored] public AssetRef<Scene> BaseScene;
+    [Authored] public bool HasBakedLighting;
+    [Authored] public AssetRef<Scene> BaseSceneNight;
+    [Authored] public bool HasBakedLightingNight;
+    [Authored] public List<AssetRef<Scene>> Scenes = [];
+
+    public override ItemType ItemType => ItemType.Area;
+    public string Id => ItemId;
+    public IReadOnlyList<float> DefaultBestTimes => [_firstBestTimeInSeconds, _secondsBestTimeInSeconds, _thirdBestTimeInSeconds];
+
+    /// <summary>The scenes of the day.</summary>
+    public IEnumerable<AssetRef<Scene>> AllScenes => Scenes.Prepend(BaseScene);
+
+    public override string ToString() => Name;
+
+    [AuthoredRecord]
+    public sealed class AreaSpawnerSettings
+    {
+        public int AdditionalAvailableGraffitiObjects = 1;
+    }
+}

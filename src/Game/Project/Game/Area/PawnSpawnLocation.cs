@@ -1,0 +1,90 @@
+namespace Vorn.Project;
+
+/// <summary>Where the child stands on arrival in its zone.</summary>
+public sealed class PawnSpawnLocation : SceneObject<PawnSpawnLocation>, IAutoRenamable
+{
+    [Authored] private Transform? _cameraLookOrNull;
+
+    public Quaternion CameraLook => (_cameraLookOrNull ?? Transform).Rotation;
+
+    public string GetAutoRenamableName() => "PawnSpawnLocation";
+}
+
+public static class PawnSpawnLocationUtility
+{
+    public const string kLogPrefix = "PawnSpawnLocationUtility: ";
+
+    public static PawnSpawnLocation? GetPawnSpawnLocationOrNull(string areaId, bool fallbackAllowed)
+    {
+        PawnSpawnLocation? found = null;
+        foreach (var location in PawnSpawnLocation.AllObjects)
+        {
+            if (found != null)
+            {
+                Log.Error($"{kLogPrefix} Multiple valid pawnspawn locations found - shouldnt happen! Please verify spawn setup. Using first found");
+                break;
+            }
+            found = location;
+        }
+        if (found != null || !fallbackAllowed)
+            return found;
+        Log.Error($"{kLogPrefix} Didnt find any pawnspawnlocations! Please verify the setup in {areaId}. Trying to fallback to quickplay location");
+        return AreaQuickPlay.Instance?.QuickPlayPawnSpawnLocation;
+    }
+}
+
+/// <summary>Marks a scene that can be played by itself, and a place to stand when the area has none.</summary>
+public sealed class AreaQuickPlay : Component, IAutoRenamable
+{
+    private static AreaQuickPlay? _instance;
+
+    [Authored] private AreaConfig? _areaConfig;
+
+    public static AreaQuickPlay? Instance => Alive(_instance) ? _instance : null;
+    public AreaConfig? AreaConfig => _areaConfig;
+    public PawnSpawnLocation? QuickPlayPawnSpawnLocation { get; private set; }
+
+    public string GetAutoRenamableName() => "AreaQuickPlay_" + (_areaConfig?.Name ?? "Undefined");
+
+    protected override void OnCreated()
+    {
+        _instance = Instance ?? this;
+        if (GetInChildren<PawnSpawnLocation>() is not { } location)
+            return;
+        if (Alive(_instance.QuickPlayPawnSpawnLocation))
+        {
+            Log.Error("QuickPlay has multiple spawnlocations! - please verify setup will override");
+            _instance.QuickPlayPawnSpawnLocation.Entity.SetActive(false);
+        }
+        _instance.QuickPlayPawnSpawnLocation = location;
+        location.Entity.SetActive(false);
+    }
+}
+
+/// <summary>On or off only while the ground is looked over for ways.</summary>
+public sealed class PathGraphScanObject : Component
+{
+    [Authored] private bool _enabledDuringScan;
+
+    private bool _enabledStatePriorToScan;
+
+    public bool EnabledDuringScan => _enabledDuringScan;
+
+    public void HandleBeforeScan()
+    {
+        _enabledStatePriorToScan = Entity.Active;
+        Entity.SetActive(_enabledDuringScan);
+    }
+
+    public void HandleAfterScan() => Entity.SetActive(_enabledStatePriorToScan);
+}
+
+/// <summary>Stands on a surface point with its feet on it.</summary>
+public sealed class SetPositionAndRotation : Component
+{
+    public void Init(Vector3 point, Vector3 normal)
+    {
+        var forward = MathF.Abs(normal.Y) > 0.99f ? Vector3.UnitZ : Vector3.Cross(Vector3.Cross(normal, Vector3.UnitY), normal);
+        Transform.Place(point, Angles.Facing(forward, normal));
+    }
+}
