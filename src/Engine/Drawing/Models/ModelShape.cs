@@ -8,6 +8,9 @@ namespace Vorn.Engine;
 [AuthoredRecord]
 public sealed class ModelShape
 {
+    /// <summary>Wider edges than this are worth more than one strip.</summary>
+    private const float RoundBevel = 0.045f;
+
     /// <summary>Width, height and depth around the middle.</summary>
     public Vector3? Box;
     /// <summary>Radius and height, standing on its base; a third number narrows or widens the top.</summary>
@@ -52,14 +55,19 @@ public sealed class ModelShape
     {
         for (var i = 0; i <= Repeat; i++)
         {
-            var (at, turn) = (At + Step * i, Turn + StepTurn * i);
-            using (mesh.At(at, turn.X, turn.Y, turn.Z))
-                WriteScaled(mesh);
+            WritePlaced(mesh, i);
             if (!Mirror)
                 continue;
-            using (mesh.At(at * new Vector3(-1, 1, 1), turn.X, -turn.Y, -turn.Z))
-                WriteScaled(mesh);
+            using (mesh.At(Matrix4x4.CreateScale(-1, 1, 1)))
+                WritePlaced(mesh, i);
         }
+    }
+
+    private void WritePlaced(MeshBuilder mesh, int copy)
+    {
+        var turn = Turn + StepTurn * copy;
+        using (mesh.At(At + Step * copy, turn.X, turn.Y, turn.Z))
+            WriteScaled(mesh);
     }
 
     private void WriteScaled(MeshBuilder mesh)
@@ -73,7 +81,7 @@ public sealed class ModelShape
         var paint = new MeshPaint(Color, Glow, ByDay);
         mesh.Paint = paint;
         if (Box is { } box)
-            mesh.Box(default, box, Bevel, Bevel > 0.1f ? 2 : 0);
+            mesh.Box(default, box, Bevel, Bevel >= RoundBevel ? 2 : 0);
         if (Cylinder is [var radius, var height, ..])
             mesh.Cylinder(radius, Cylinder.Length > 2 ? Cylinder[2] : radius, 0, height, MathF.Min(Bevel, height / 3), Sides);
         if (Capsule is { } capsule)
