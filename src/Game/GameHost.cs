@@ -62,6 +62,7 @@ public sealed class GameHost : IDisposable
     public void Dispose()
     {
         _closed.Cancel();
+        GlobalCancellationSources.Reset();
         Loop.Dispose();
         _services?.Dispose();
     }

@@ -4,7 +4,7 @@ namespace Vorn.Project;
 /// A town as its lists describe it, built and lit. A file in content/towns; reading it takes a moment and happens
 /// while its scene loads, on another thread.
 /// </summary>
-public sealed class Town : Asset
+public sealed class Town : Asset, IFileAsset<Town>
 {
     private const float CellSize = 26;
 

@@ -1,3 +1,5 @@
+using Vorn.Project.Pawn;
+
 namespace Vorn.Project;
 
 /// <summary>A piece of gear: what the child sees in menus, and the model that characters wear.</summary>

@@ -1,3 +1,5 @@
+using Vorn.Project.Storage;
+
 namespace Vorn.Project;
 
 /// <summary>An item as designers write it. Its id is the asset's name.</summary>

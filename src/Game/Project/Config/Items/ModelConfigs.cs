@@ -1,3 +1,5 @@
+using Vorn.Project.Pawn;
+
 namespace Vorn.Project;
 
 /// <summary>How a character looks without any gear.</summary>

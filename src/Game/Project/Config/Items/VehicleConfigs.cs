@@ -1,3 +1,5 @@
+using Vorn.Project.Pawn;
+
 namespace Vorn.Project;
 
 public sealed class VehicleModelConfig : Asset

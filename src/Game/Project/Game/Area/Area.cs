@@ -1,3 +1,5 @@
+using Vorn.Project.Storage;
+
 namespace Vorn.Project;
 
 /// <summary>The loaded area with its zones.</summary>

@@ -1,3 +1,5 @@
+using Vorn.Project.Storage;
+
 namespace Vorn.Project;
 
 /// <summary>How world objects of every subsystem take part in the life of an area.</summary>

@@ -1,4 +1,5 @@
 using Vorn.Project.Pawn;
+using Vorn.Project.Storage;
 
 namespace Vorn.Project;
 
@@ -62,7 +63,7 @@ public sealed class AreaLogicSystem(ProfileController profile, IReadOnlyList<IAr
     {
         if (CurrentArea is not { } area)
             return;
-        _pawn.CapsuleEnabled = false;
+        _pawn.CapsuleCollider!.Enabled = false;
         if (Alive(_currentZone))
             TeleportPawnToClosestSpawnLocation(_pawn);
         else

@@ -30,7 +30,7 @@ public sealed class PawnTriggerAudio : Component
     [Authored] private PawnTrigger? _pawnTrigger;
 
     protected override void OnCreated() =>
-        (_pawnTrigger ?? Get<PawnTrigger>()!).OnPawnEnter += pawn => pawn.PawnGraphics?.PlayAudioEvent(_event);
+        (_pawnTrigger ?? Get<PawnTrigger>()!).OnPawnEnter += pawn => pawn.Graphics?.PlayAudioEvent(_event);
 }
 
 public sealed class PawnTriggerEvents : Component

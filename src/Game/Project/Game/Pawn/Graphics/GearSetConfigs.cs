@@ -1,3 +1,5 @@
+using Vorn.Project.Storage;
+
 namespace Vorn.Project.Pawn;
 
 /// <summary>The pieces a model is asked to wear; any of them may be missing.</summary>

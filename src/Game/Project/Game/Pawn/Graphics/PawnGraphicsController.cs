@@ -1,3 +1,5 @@
+using Vorn.Project.Storage;
+
 namespace Vorn.Project.Pawn;
 
 /// <summary>
