@@ -40,7 +40,7 @@ public sealed partial class GameSceneController
             // This one takes the place of a message whose tap will never come.
             GiveControlBack();
         _hud.ShowMessage(
-            message.Message, message.Image, message.IconOverride, message.RequiresTapToContinue, message.Fullscreen,
+            message.Message, message.Image, message.IconOverride, message.RequiresTapToContinue, message.Fullscreen, message.VoiceAudioEvent,
             () =>
             {
                 GiveControlBack();
