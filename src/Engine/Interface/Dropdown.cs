@@ -79,9 +79,7 @@ public class Dropdown : Control, IPointerClick
         var veil = _list.Add<UiRect>();
         veil.Anchor = "stretch";
         veil.Size = Vector2.Zero;
-        var behind = _list.Add<Button>();
-        behind.Paint = "";
-        behind.Clicked.Add(Close);
+        _list.Add<Veil>().Owner = this;
 
         var height = Math.Min(MostRows, Options.Count) * RowHeight;
         var own = Rect.Area;
@@ -96,6 +94,9 @@ public class Dropdown : Control, IPointerClick
         var window = Child(panel.Transform, "Window", new(own.Width - 20, height));
         var view = window.Entity.Add<ScrollView>();
         var rows = Child(window.Transform, "Rows", new(own.Width - 20, Options.Count * RowHeight));
+        if (Options.Count > MostRows)
+            rows.Width -= 18;
+        rows.Position = new(rows.Width / 2 - window.Width / 2, rows.Position.Y);
         var column = rows.Entity.Add<LayoutGroup>();
         column.Flow = LayoutFlow.Column;
         view.Content = rows;
@@ -122,6 +123,14 @@ public class Dropdown : Control, IPointerClick
         var label = Child(row.Transform, "Label", new(rows.Width - 40, RowHeight));
         var text = label.Entity.Add<Label>();
         (text.Text, text.Align, text.Font, text.Overflow, text.ReadsMarks) = (Options[index], "left", Font.Bold, TextOverflow.Cut, false);
+    }
+
+    /// <summary>A press beside the list closes it.</summary>
+    private sealed class Veil : Component, IPointerClick
+    {
+        public Dropdown? Owner { get; set; }
+
+        public void OnPointerClick(PointerEvent pointer) => Owner?.Close();
     }
 
     private static UiRect Child(Transform parent, string name, Vector2 size)

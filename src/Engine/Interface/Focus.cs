@@ -104,11 +104,11 @@ internal sealed class FocusTracker(InterfaceSystem system)
         control.GetInParents<ScrollView>()?.Show(control.Rect);
     }
 
-    // The way on first, in a form the first empty field, otherwise what stands first.
+    // In a list what is chosen, in a form the first empty field, then the way on, otherwise what stands first.
     private Control? First()
     {
         var all = Reachable();
-        return all.Find(static control => control is TextField { Text: "" }) ?? all.Find(static control => control is Button { Paint: "go" }) ?? all.FirstOrDefault();
+        return all.Find(static control => control is ListRow { IsChosen: true }) ?? all.Find(static control => control is TextField { Text: "" }) ?? all.Find(static control => control is Button { Paint: "go" }) ?? all.FirstOrDefault();
     }
 
     private Control? Nearest(Control from, Vector2 way)
