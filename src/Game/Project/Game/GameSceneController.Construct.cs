@@ -77,6 +77,7 @@ public sealed partial class GameSceneController
 
         _pawnGraphicsController = new(GameConfig, _pawn.PawnGraphicsRoot, isMenuContext: false);
         _pawnGraphicsController.OnPawnGraphicsFullyLoaded += (graphics, _) => _pawn.RegisterPawnGraphics(graphics);
+        _pawnGraphicsController.OnVehicleLoaded += _pawn.SetEquippedVehicle;
         _pawnGraphicsController.ReflectProfileState(_profileController.Character);
         _profileController.Character.OnSelectionChanged += () => _pawnGraphicsController.ReflectProfileState(_profileController.Character);
     }

@@ -9,11 +9,14 @@ public sealed class PawnController : Component
 {
     [Authored] private PawnMotorConfig? _parkourMotorConfig;
     [Authored] public CapsuleCollider? CapsuleCollider;
+    [Authored] private List<AudioGroupConfig> _parkourAudioGroups = [];
+    [Authored] private List<AudioGroupConfig> _sharedAudioGroups = [];
 
     private const float _pollCurrentPathGraphDelay = 0.66f;
 
     private PawnMotor _motor = null!;
     private PawnGraphics? _graphics;
+    private VehicleConfig? _equippedVehicleConfig;
     private TransitMode _transitMode;
     private uint _currentPathGraphArea;
     private float _pollCurrentPathGraphTime;
@@ -37,8 +40,9 @@ public sealed class PawnController : Component
         set
         {
             // Without a vehicle there is only one way to go.
-            _transitMode = TransitMode.Parkour;
-            _motor.SetMotorConfig(_parkourMotorConfig, null);
+            _transitMode = _equippedVehicleConfig == null ? TransitMode.Parkour : value;
+            if (Alive(_graphics))
+                ApplyTransitMode(_graphics);
             _motor.TransitMode = _transitMode;
             OnTransitModeChanged?.Invoke(_transitMode);
         }
@@ -48,6 +52,14 @@ public sealed class PawnController : Component
     {
         _graphics = graphics;
         _motor.Graphics = graphics;
+        TransitMode = _transitMode;
+    }
+
+    /// <summary>What there is to ride; none puts the pawn on its feet.</summary>
+    public void SetEquippedVehicle(VehicleConfig? vehicle)
+    {
+        _equippedVehicleConfig = vehicle;
+        TransitMode = _transitMode;
     }
 
     public void Teleport(Transform target) => Teleport(target.Position, target.Rotation);
@@ -118,6 +130,26 @@ public sealed class PawnController : Component
         _pollCurrentPathGraphTime += Time.Delta;
         if (_pollCurrentPathGraphTime > _pollCurrentPathGraphDelay)
             FetchAndSetCurrentPathGraphArea();
+    }
+
+    private void ApplyTransitMode(PawnGraphics graphics)
+    {
+        List<AudioGroupConfig> sounds;
+        if (_transitMode == TransitMode.Vehicle)
+        {
+            graphics.PawnModel.SetParkourMode(false);
+            var audio = graphics.PawnModel.VehicleAudio?.Config;
+            _motor.SetMotorConfig(_equippedVehicleConfig!.MotorConfig, audio?.GroundAudioOverride);
+            graphics.VehicleChanged();
+            sounds = audio?.AudioGroups ?? [];
+        }
+        else
+        {
+            _motor.SetMotorConfig(_parkourMotorConfig, null);
+            graphics.PawnModel.SetParkourMode(true);
+            sounds = _parkourAudioGroups;
+        }
+        graphics.SetAudioGroupOverride([.. sounds, .. _sharedAudioGroups]);
     }
 
     private void ComeToRest()
