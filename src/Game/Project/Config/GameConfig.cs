@@ -56,6 +56,7 @@ public sealed class GameSceneConfig : Asset
 {
     [Authored] public AreaLoadingView AreaLoadingView = null!;
     [Authored] public PopupView AfkPopupView = null!;
+    [Authored] public SettingsView SettingsView = null!;
 }
 
 /// <summary>Holds the root configuration once it is loaded.</summary>

@@ -56,6 +56,8 @@ public sealed partial class GameSceneController
         var loadingArea = new LoadingAreaState(
             _pawnInput, _pawn, _areaLoader, AreaLogic, _areaLoadingView, _profileController, GameConfig, _screenViewController, _hud, _screenFader,
             _context.Analytics, _context.PopupViewController);
+        var settings = new SettingsViewState(
+            new(GameConfig.GameSceneConfig.SettingsView, _screenViewController, _context.AudioSettingsController, _context.BuildInfo.AsLongVersion), _screenViewController);
         var dayEnded = new DayEndedState(_context.PopupViewController, GameConfig.DailyActivities);
 
         _stateMachine = new GameStateMachine()
@@ -64,6 +66,7 @@ public sealed partial class GameSceneController
             .RegisterStateWithEnterEvent<LoadingAreaState, LoadAreaEvent>(loadingArea)
             .RegisterStateWithEnterEvent<LoadingAreaState, GoToHubworldEvent>(loadingArea)
             .RegisterStateWithEnterEvent<LoadingAreaState, LoadAreaWithActivityEvent>(loadingArea)
+            .RegisterState<SettingsViewState, OpenSettingsEvent>(settings)
             .RegisterState<DayEndedState, DayEndedStateEvent>(dayEnded);
     }
 
@@ -91,6 +94,8 @@ public sealed partial class GameSceneController
     private void HookUpHud()
     {
         _hud.Construct(_context.PopupViewController);
+        _hud.Settings.onClick.Add(OnSettingsRequested);
+        _hud.OnGoBackRequested += OnSettingsRequested;
         FtueSystem.Instance.OnShowMessage += ShowTutorialMessage;
         FtueSystem.Instance.OnHideMessage += HideTutorialMessage;
     }

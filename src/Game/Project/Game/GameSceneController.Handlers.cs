@@ -28,6 +28,8 @@ public sealed partial class GameSceneController
             string.Format(texts.ReturnToHubTitle, hub), string.Format(texts.ReturnToHubAcceptButtonText, hub), texts.ReturnToHubDeclineButtonText);
     }
 
+    private static void OnSettingsRequested() => new OpenSettingsEvent().Raise();
+
     private void ShowTutorialMessage(FtueHudMessage message)
     {
         if (message.RequiresTapToContinue)

@@ -22,6 +22,8 @@ public sealed class Bootstrap : Component
     [Authored] private CheckVersionConfig _checkVersionConfig = null!;
     [Authored] private AssetRef<GameConfig> _gameConfigAssetReference;
     [Authored] private AttributionConfig _attributionConfig = null!;
+    [Authored] private AudioSettingsConfig? _audioSettingsConfigBuild;
+    [Authored] private AssetRef<AudioSettingsConfig> _audioSettingsConfigReference;
     [Authored] private MobileAttribution _attribution = null!;
     [Authored] private AppConfig _backendAppConfig = null!;
     [Authored] private FeatureFlagSystemConfig _featureFlagConfig = null!;
@@ -85,6 +87,7 @@ public sealed class Bootstrap : Component
         Log.Info($"Bootstrapping Nuvira version '{_context.BuildInfo.AsLongVersion}'");
         CrashTags.Set("longVersion", _context.BuildInfo.AsLongVersion);
         CrashTags.Set("isChromebook", PlatformDetectionUtilities.IsChromebook() ? "true" : "false");
+        _context.AudioSettingsController = new(_audioSettingsConfigBuild, _audioSettingsConfigReference);
     }
 
     private void ShowSplash()

@@ -14,6 +14,7 @@ public sealed class GameContext
     public GameConfigService GameConfigService = null!;
     public ProjectAnalytics Analytics = null!;
     public PopupViewController PopupViewController = null!;
+    public AudioSettingsController AudioSettingsController = null!;
     public ThinkingOverlayController ThinkingOverlayController = null!;
     public FriendListStorage FriendListStorage = null!;
     public WallClock Clock = null!;
