@@ -30,7 +30,8 @@ public sealed class AudioSettingsController
     public AudioSettingsController(AudioSettingsConfig? audioSettingsBuildConfig, AssetRef<AudioSettingsConfig> audioSettingsAddressableConfig)
     {
         (_buildConfig, _audioSettingsConfigReference) = (audioSettingsBuildConfig, audioSettingsAddressableConfig);
-        LoadAddressableConfigAsync().Forget();
+        if (!string.IsNullOrEmpty(audioSettingsAddressableConfig.Key))
+            LoadAddressableConfigAsync().Forget();
         SetMixersVolumesToStoredValues();
     }
 
