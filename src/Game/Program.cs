@@ -10,14 +10,16 @@ if (args is ["check", ..])
 string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
 var options = new HostOptions(Option("--data") is { } folder ? Path.GetFullPath(folder) : null, Enum.TryParse<DeviceOS>(Option("--device"), out var device) ? device : null);
 
+if (options.DataFolder != null)
+    DataFolder.Use(options.DataFolder);
+var link = Array.Find(args, AppLinks.IsLink);
+// A game that runs already takes the link over.
+if (link != null && AppLinks.HandOver(link))
+    return 0;
+
 using var host = new GameHost(options);
-if (Array.Find(args, AppLinks.IsLink) is { } link)
-{
-    // The game that is running already takes the link over.
-    if (AppLinks.HandOver(link))
-        return 0;
+if (link != null)
     AppLinks.Feed(link);
-}
 using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
 using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
 using var window = args.Contains("--headless") ? null : Window.Open("Rovlex");

@@ -56,6 +56,25 @@ public sealed class LaunchTests : IDisposable
     }
 
     [Fact]
+    public void RequestsForSessionsInterruptEachOtherCleanly()
+    {
+        using var run = new GameRun(_folder);
+        run.Until(() => run.Lines.Exists(line => line.Message.StartsWith("Bootstrap: Executing LoadGameSceneBI")), "the game scene on its way");
+        new StartNewSessionEvent(SessionActionType.AppStart, null).Raise();
+        new StartNewSessionEvent(SessionActionType.AppStart, null).Raise();
+        run.Until(() => GameRun.IsPlaying, "play");
+        Assert.Single(FindAll<GameSceneController>(includeInactive: true));
+        Assert.Single(run.Lines, line => line.Message == "Session: Startup completed");
+        var child = GameRun.Game.Profile.ProfileGuid;
+
+        new StartNewSessionEvent(SessionActionType.SignOut, null).Raise();
+        run.Until(() => !GameRun.IsPlaying, "the end of play");
+        run.Until(() => GameRun.IsPlaying, "play with a new account");
+        Assert.NotEqual(child, GameRun.Game.Profile.ProfileGuid);
+        Assert.DoesNotContain(run.Lines, line => line.Kind == LogKind.Exception);
+    }
+
+    [Fact]
     public void WithoutServicesTheParentReadsWhyAndCanTryAgain()
     {
         using var run = new GameRun(_folder);
