@@ -85,4 +85,22 @@ public class TemplateTests : GameTest
         Assert.Equal(["closing", "closed"], told);
         Assert.Null(screens.TopScreen);
     }
+
+    [Fact]
+    public void ItemsShowTheirIconAndAmountOrTheirLoadedPicture()
+    {
+        var widget = new Entity("Item").Add<Project.IconValueView>().Entity.Add<ItemDisplayWidget>();
+        PopupTemplates.Fill(widget.Get<Project.IconValueView>()!, "_amountText", widget.Entity.Add<Label>());
+        PopupTemplates.Fill(widget, "_currencyDisplaySetting", ItemDisplayWidget.CurrencyDisplayOption.ShowTypeAndAmount);
+        widget.IconValueView = widget.Get<Project.IconValueView>();
+        widget.Icon = new Entity("Icon").Add<Image>();
+        widget.SpriteLoader = Entity.CreateAsleep("Loader").Add<SpriteLoaderAsync>();
+        var config = _content.Get<GameConfig>("GameConfig");
+        widget.SetItem(new() { Item = config.Currencies[0], Amount = 120 }, config);
+        Assert.Equal(("99+", false), (widget.Get<Label>()!.Text, widget.Icon.Entity.Active));
+        widget.SetItem(new() { Item = config.Characters[0], Amount = 1 }, config);
+        Assert.True(widget.SpriteLoader.HasPendingRequest);
+        widget.SetItem(new() { Item = new ItemBundleConfig { Name = "Lots" } }, config);
+        Assert.Contains(Lines, line => line.Message == "Item with itemId: Lots unhandled. Will not display any icon.");
+    }
 }
