@@ -18,6 +18,7 @@ public sealed class GameHost : IDisposable
     private const string DatabaseName = "rovlex";
 
     private readonly CancellationTokenSource _closed = new();
+    private readonly Content _content;
     private LocalServices? _services;
     private bool _quitRequested;
 
@@ -31,7 +32,10 @@ public sealed class GameHost : IDisposable
         Loop = new();
         Loop.Add(Phase.Input, QuitIfRequested);
         ForgetFormerRun();
-        OpenContent(options.ContentFolders);
+        _content = OpenContent(options.ContentFolders);
+#if DEBUG
+        _content.FollowChanges();
+#endif
         Connect(services);
     }
 
@@ -64,6 +68,7 @@ public sealed class GameHost : IDisposable
         _closed.Cancel();
         GlobalCancellationSources.Reset();
         Loop.Dispose();
+        _content.Dispose();
         _services?.Dispose();
     }
 

@@ -1,8 +1,14 @@
 namespace Vorn.Engine;
 
 /// <summary>An asset as it is written, and the one shared instance once somebody asked for it.</summary>
-internal sealed record AssetEntry(string Name, string Key, ContentNode Type, ContentNode Fields)
+internal sealed class AssetEntry(string name, string key, ContentNode type, ContentNode fields)
 {
+    public string Name => name;
+    public string Key => key;
+    public ContentNode Type => type;
+
+    /// <summary>Newer than the instance while a changed file is read again.</summary>
+    public ContentNode Fields { get; set; } = fields;
     public Asset? Instance { get; set; }
 }
 
@@ -17,16 +23,21 @@ internal sealed class AssetShelf
     public AssetShelf(IEnumerable<ContentFile> files, Func<ContentFile, ContentNode> parse, Action<ContentException> report)
     {
         foreach (var (file, root) in files.AsParallel().AsOrdered().Select(file => (file, Parse(file, parse, report))).ToArray())
-            if (root?["type"] is not { Text: not null } type)
-            {
-                if (root != null)
-                    report(new(file.Shown, root.Line, "an asset says what it is: \"type: ...\"."));
-            }
-            else if (root["all"] is { } all)
-                foreach (var (name, fields) in all.Entries ?? [])
-                    Add(new(name, $"{file.Key}/{name}", type, fields));
-            else
-                Add(new(root["name"]?.Text ?? file.Name, file.Key, type, root));
+            if (root != null)
+                foreach (var entry in EntriesOf(file, root, report))
+                    Add(entry);
+    }
+
+    /// <summary>The assets that one file holds.</summary>
+    public static IEnumerable<AssetEntry> EntriesOf(ContentFile file, ContentNode root, Action<ContentException> report)
+    {
+        if (root["type"] is not { Text: not null } type)
+            report(new(file.Shown, root.Line, "an asset says what it is: \"type: ...\"."));
+        else if (root["all"] is { } all)
+            foreach (var (name, fields) in all.Entries ?? [])
+                yield return new(name, $"{file.Key}/{name}", type, fields);
+        else
+            yield return new(root["name"]?.Text ?? file.Name, file.Key, type, root);
     }
 
     public IEnumerable<AssetEntry> All => _byName.Values.SelectMany(same => same);

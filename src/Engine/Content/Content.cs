@@ -8,8 +8,9 @@ namespace Vorn.Engine;
 /// Everything that a designer authors, read from the content folders: scenes, templates, assets, pictures, sounds.
 /// Things are found by name, or by as much of their path as makes them clear. Each asset has one shared instance.
 /// </summary>
-public sealed class Content : ISceneSource
+public sealed partial class Content : ISceneSource, IDisposable
 {
+    private readonly string[] _roots;
     private readonly ContentFiles _files;
     private readonly Lazy<AssetShelf> _assets;
     private readonly ConcurrentDictionary<string, ContentNode> _expanded = new();
@@ -24,7 +25,8 @@ public sealed class Content : ISceneSource
     /// <param name="assemblies">Where the classes are that content names, beside the engine's own.</param>
     public Content(IEnumerable<string> roots, params Assembly[] assemblies)
     {
-        _files = new(roots);
+        _roots = [.. roots];
+        _files = new(_roots);
         Types = new(assemblies);
         _assets = new(() => new(_files.All.Where(file => file.Kind == ContentKind.Settings), Parse, problem =>
         {
@@ -184,14 +186,16 @@ public sealed class Content : ISceneSource
         asset.Name = entry.Name;
         // Known before it is filled, since assets may refer to each other.
         entry.Instance = asset;
-        Nested(() =>
-        {
-            var reader = new ValueReader(this, _report);
-            reader.Try(entry.Fields, () => reader.Fill(asset, entry.Fields, "type", "name"), entry.Name);
-            Loaded(asset);
-        });
+        Fill(asset, entry);
         return asset;
     }
+
+    private void Fill(Asset asset, AssetEntry entry) => Nested(() =>
+    {
+        var reader = new ValueReader(this, _report);
+        reader.Try(entry.Fields, () => reader.Fill(asset, entry.Fields, "type", "name"), entry.Name);
+        Loaded(asset);
+    });
 
     private Entity BuildTemplate(ContentFile file)
     {

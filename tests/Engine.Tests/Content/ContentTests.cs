@@ -146,6 +146,18 @@ public sealed class ContentTests : IDisposable
     }
 
     [Fact]
+    public void AChangedAssetTakesItsNewValuesInPlace()
+    {
+        Write("settings/Small.yaml", "type: CoinConfig\nall:\n  Penny: { _worth: 7 }");
+        Open();
+        Content.Current.FollowChanges();
+        var penny = Content.Current.Get<CoinConfig>("Penny");
+        Write("settings/Small.yaml", "type: CoinConfig\nall:\n  Penny: { _worth: 9 }");
+        RunUntil(() => penny.Worth == 9);
+        Content.Current.Dispose();
+    }
+
+    [Fact]
     public void FiveThousandObjectsLoadWithoutALongFrame()
     {
         Write("templates/Coin.yaml", "Coin: { _graphics: Graphics, _spin: [0, 90, 0] }\nchildren:\n- name: Graphics\n  at: [0, 1, 0]");
