@@ -100,9 +100,13 @@ public sealed class RespawnTests : IDisposable
     public void WhoFallsIntoWaterComesBackToLand()
     {
         var water = new Entity("Water");
+        water.SetActive(false);
         var volume = water.Add<BoxCollider>();
         (volume.IsTrigger, volume.Size, volume.Center) = (true, new(10, 2, 10), new(0, 0, 15));
-        water.Add<DeathCollision>().DeathType = DeathHandlerConfig.PawnDeathType.DeathByWater;
+        var death = water.Add<DeathCollision>();
+        death.Listen(water.Add<TriggerSystem.Trigger>());
+        death.DeathType = DeathHandlerConfig.PawnDeathType.DeathByWater;
+        water.SetActive(true);
         _stage.Motor.Rigidbody.Position = new(0, 2, 15);
         Frames(0.5f);
         Assert.True(_deaths.IsDead && !_input.InControl);

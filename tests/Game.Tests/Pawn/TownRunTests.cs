@@ -6,11 +6,11 @@ namespace Vorn.Project.Tests;
 /// <summary>Runs the routes that the towns' lists promise, with the real motor on the real ground.</summary>
 public class TownRunTests(ITestOutputHelper output)
 {
-    /// <param name="left">Routes that need launch pads, or a child who looks around before riding back down.</param>
+    /// <param name="left">The route that needs a child who looks around before riding back down.</param>
     [Theory]
-    [InlineData("Starwick", "sky-trip")]
+    [InlineData("Starwick", "")]
     [InlineData("GullQuay", "")]
-    [InlineData("WashlineLanes", "kettle-trip")]
+    [InlineData("WashlineLanes", "")]
     [InlineData("ClatterYard", "race")]
     public void TheRoutesCanBeRun(string name, string left)
     {
@@ -86,6 +86,7 @@ internal sealed class RouteRunner
     private int _side = 1;
     private bool _hasRidden;
     private bool _runsUp;
+    private bool _flies;
 
     private readonly TownPlan _plan;
 
@@ -115,17 +116,17 @@ internal sealed class RouteRunner
         for (var i = 1; i < _legs.Count; i++)
         {
             var (way, to) = _legs[i];
-            if (way == '!')
-                motor.EjectionImpact(new() { RegularEjectionTargetY = to.Y + 2 });
-            _hasRidden = false;
+            (_hasRidden, _flies) = (false, false);
             var limit = Vector3.Distance(_stage.Position, to) / 4 + (way == '~' ? 15 : 5);
             var time = 0f;
-            while (!HasArrived(to, way))
+            while (!HasArrived(to, way) && !(IsPad(i) && (_stage.Position - to).Flat().Length() < 1))
             {
                 _hasRidden |= motor.IsGrinding;
                 if (_stage.Position.Y < to.Y - 20 || (time += 0.02f) > limit)
                     return $"stuck at {_stage.Position:0.0} on the way {way}{to:0.0}, leg {i}, speed {motor.Velocity:0.0}, grounded {motor.Grounded}, rides {motor.IsGrinding}";
-                if (way == '~' && !motor.IsGrinding && FindTrack(_stage.Position, to) is { } track)
+                if (way == '!')
+                    Fly(_legs[i - 1].To, to);
+                else if (way == '~' && !motor.IsGrinding && FindTrack(_stage.Position, to) is { } track)
                     Board(track);
                 else
                     Steer(way, way == '>' ? OnTheWay(_legs[i - 1].To, to) : to, IsBend(i) ? Vector3.Distance(_stage.Position, to) : 99);
@@ -134,6 +135,19 @@ internal sealed class RouteRunner
             total += time;
         }
         return $"done in {total:0.0} s";
+    }
+
+    /// <summary>Stands on the pad or in the wind until high enough, then steers over.</summary>
+    private void Fly(Vector3 pad, Vector3 to)
+    {
+        _flies |= _stage.Position.Y > to.Y + 0.3f;
+        if (_stage.Motor.IsFloating && _stage.Position.Y > to.Y - 1)
+        {
+            _stage.Motor.Jump();
+            _flies = true;
+        }
+        var way = (_flies ? to : pad) - _stage.Position;
+        _stage.Push(way.Flat().Unit() * MathF.Min(1, way.Flat().Length()));
     }
 
     /// <summary>Takes a run-up from behind the start.</summary>
@@ -163,9 +177,11 @@ internal sealed class RouteRunner
     {
         var left = to - _stage.Position;
         return way == '~' ? _hasRidden && _stage.Motor.Grounded && !_stage.Motor.IsGrinding && left.Flat().Length() < 14
-            : way == '!' ? left.Flat().Length() < 1 && _stage.Motor.Velocity.Y < 1
             : left.Flat().Length() < 1 && MathF.Abs(left.Y) < 0.8f && _stage.Motor.Grounded;
     }
+
+    /// <summary>From where the list lets it fly.</summary>
+    private bool IsPad(int leg) => leg + 1 < _legs.Count && _legs[leg + 1].Way == '!';
 
     private bool IsBend(int leg) =>
         leg + 1 == _legs.Count || (_legs[leg + 1].To - _legs[leg].To).AngleTo(_legs[leg].To - _legs[leg - 1].To) > 50;

@@ -1,9 +1,10 @@
 using Vorn.Project.Pawn;
+using Vorn.Project.TriggerSystem;
 
 namespace Vorn.Project;
 
 /// <summary>
-/// What a town is beyond its scenery: rails and wires that can be ridden, and a sea that one should not fall into.
+/// What a town is beyond its scenery: rails and wires to ride, machines that carry and throw, and a sea to keep out of.
 /// Stands beside the <see cref="TownScenery"/> that shows them.
 /// </summary>
 [Needs(typeof(TownScenery))]
@@ -19,6 +20,8 @@ public sealed class TownPlay : Component
     {
         var plan = Get<TownScenery>()!.Town.Plan;
         AddRails(plan);
+        foreach (var place in plan.Places)
+            TownMachines.Build(place, Transform);
         if (plan.Sea is { } height)
             AddSea(height);
     }
@@ -26,10 +29,16 @@ public sealed class TownPlay : Component
     private void AddSea(float height)
     {
         var sea = new Entity("Sea", Transform);
+        sea.SetActive(false);
         sea.Transform.Position = new(0, height - SeaDepth - 10, 0);
         var water = sea.Add<BoxCollider>();
         (water.IsTrigger, water.Size) = (true, new(1000, 20, 1000));
-        sea.Add<DeathCollision>().DeathType = DeathHandlerConfig.PawnDeathType.DeathByWater;
+        var trigger = sea.Add<Trigger>();
+        trigger.EventType = Trigger.TriggerEventType.Enter;
+        var death = sea.Add<DeathCollision>();
+        death.Listen(trigger);
+        death.DeathType = DeathHandlerConfig.PawnDeathType.DeathByWater;
+        sea.SetActive(true);
     }
 
     private void AddRails(TownPlan plan)

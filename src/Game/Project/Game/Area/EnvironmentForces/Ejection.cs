@@ -1,4 +1,5 @@
 using Vorn.Project.Pawn;
+using Vorn.Project.TriggerSystem;
 
 namespace Vorn.Project;
 
@@ -12,7 +13,7 @@ public sealed class EjectionConfig : Asset
 }
 
 /// <summary>A launch pad: throws the pawn to a set height and everything else along its up direction.</summary>
-public sealed class Ejection : Component, ITriggerHandler
+public sealed class Ejection : TriggerReceiverBase
 {
     /// <summary>Seconds in which the same body is not thrown again.</summary>
     private const float kCooldownForActingOnIndividualRigidbodies = 0.5f;
@@ -34,13 +35,22 @@ public sealed class Ejection : Component, ITriggerHandler
             Log.Warning("Ejection configured to add negative bonus for on timed jumps. May technically work, but is likely unintentional.", this);
     }
 
-    public void OnTriggerEnter(Collider other)
+    internal void SetUp(TriggerBase input, EjectionConfig config)
+    {
+        Listen(input);
+        _ejectionConfig = config;
+    }
+
+    protected override void OnTriggerEvent(TriggerEventSignal signal)
     {
         if (!Enabled)
             Log.Warning("Collision with disabled Ejection.", this);
-        else if (other.Body is { } body && !_rigidBodiesOnCooldown.Contains(body))
+        else if (signal.Other?.Body is { } body && !_rigidBodiesOnCooldown.Contains(body))
             ActOn(body);
     }
+
+    /// <summary>Its routines end with it, and with them the cooldowns.</summary>
+    protected override void OnDisabled() => _rigidBodiesOnCooldown.Clear();
 
     public void PutOnCooldown(Body body) => Start(CoolDown(body));
 

@@ -1,19 +1,24 @@
 using Vorn.Project.Pawn;
+using Vorn.Project.TriggerSystem;
 
 namespace Vorn.Project;
 
 /// <summary>Water, lava, a bottomless pit: whoever falls in is brought back.</summary>
-public sealed class DeathCollision : Component, ITriggerHandler
+public sealed class DeathCollision : TriggerReceiverBase
 {
     [Authored] public DeathHandlerConfig.PawnDeathType DeathType;
 
-    protected override void OnCreated() => Entity.Layer = GameLayers.DeathCollider;
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        Entity.Layer = GameLayers.DeathCollider;
+    }
 
-    public void OnTriggerEnter(Collider other) => DeathLogic(other, DeathType);
+    protected override void OnTriggerEvent(TriggerEventSignal signal) => DeathLogic(signal, DeathType);
 
-    /// <summary>A pawn that fell in while another death was still running would stay in the water for good.</summary>
-    public void OnTriggerStay(Collider other) => DeathLogic(other, DeathType);
-
-    public static void DeathLogic(Collider other, DeathHandlerConfig.PawnDeathType deathType) =>
-        other.Entity.Get<PawnController>()?.DeathHandler?.Death(deathType, zoneSpawnPoint: false);
+    public static void DeathLogic(TriggerEventSignal signal, DeathHandlerConfig.PawnDeathType deathType)
+    {
+        if (!signal.HasHitTriggerCollider)
+            signal.Other?.Entity.Get<PawnController>()?.DeathHandler?.Death(deathType, zoneSpawnPoint: false);
+    }
 }

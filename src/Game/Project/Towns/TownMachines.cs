@@ -1,0 +1,175 @@
+using System.Globalization;
+using Vorn.Project.Game;
+using Vorn.Project.Platforms;
+using Vorn.Project.TriggerSystem;
+
+namespace Vorn.Project;
+
+/// <summary>Builds what moves and throws in a town, as its table of places names it: pads, winds, lifts, ferries, spinning and falling planks.</summary>
+internal static class TownMachines
+{
+    private const float Thickness = 0.3f;
+
+    /// <summary>Metres a second of everything that carries.</summary>
+    private const float PlatformSpeed = 4;
+
+    public static void Build(TownPlace place, Transform parent)
+    {
+        switch (place.Kind)
+        {
+            case "pad":
+                foreach (var spot in place.Spots)
+                    Pad(place, spot.At, parent);
+                break;
+            case "wind":
+                Wind(place, parent);
+                break;
+            case "lift" or "ferry" when place.Spots.Count > 1:
+                Shuttle(place, parent);
+                break;
+            case "spin":
+                Spin(place, parent);
+                break;
+            case "drop":
+                foreach (var spot in place.Spots)
+                    Drop(place, spot.At, parent);
+                break;
+        }
+    }
+
+    /// <summary>"15, timed 20": thrown 15 high, 20 with a jump at the right moment.</summary>
+    private static void Pad(TownPlace place, Vector3 at, Transform parent)
+    {
+        var pad = Child(place.Name, at, parent);
+        var heights = Numbers(place.Size);
+        var config = new EjectionConfig { JumpHeight = heights[0], TimedJumpEnabled = heights.Length > 1, BonusHeightForTimedJump = heights.Length > 1 ? heights[1] - heights[0] : 0 };
+        pad.Add<Ejection>().SetUp(Volume(pad, new(0, 0.4f, 0), new(2, 0.8f, 2)), config);
+        Show(pad, mesh =>
+        {
+            mesh.Paint = 0x40568c;
+            mesh.Cylinder(1.35f, 0, 0.12f, 0.05f, 24);
+            mesh.Paint = new MeshPaint(Color.Hex(0xe8483f), 0.2f);
+            mesh.Cylinder(1.15f, 0.1f, 0.2f, 0.05f, 24);
+            mesh.Paint = new MeshPaint(Color.Hex(TownColors.Gold), 0.5f, ByDay: true);
+            mesh.Cylinder(0.6f, 0.18f, 0.26f, 0.04f, 20);
+        });
+        pad.SetActive(true);
+    }
+
+    private static void Wind(TownPlace place, Transform parent)
+    {
+        var at = place.Spots[0].At;
+        var height = Numbers(place.Size)[0];
+        var wind = Child(place.Name, at, parent);
+        var trigger = Volume(wind, new(0, height / 2, 0), new(3.4f, height, 3.4f));
+        wind.Add<WindTurbine>().SetUp(trigger, wind.Get<BoxCollider>()!, new()
+        {
+            VelocityCap = Curve.Linear((0, 9), (0.8f, 8), (1, 0)),
+            BottomAccelerationCurve = Curve.Constant(30),
+            TopAccelerationCurve = Curve.Linear((0, 22), (1, 8)),
+            LinearDrag = 0.5f,
+            BlockerLayerMask = LayerMask.Default,
+        });
+        Show(wind, mesh =>
+        {
+            mesh.Paint = TownColors.Iron;
+            mesh.Cylinder(1.7f, 0, 0.1f, 0.04f, 24);
+            mesh.Paint = 0x9fc4d8;
+            for (var blade = 0; blade < 5; blade++)
+                using (mesh.At(0, 0.14f, 0, yaw: blade * 72))
+                    mesh.Box(new(0.75f, 0, 0), new(1.3f, 0.04f, 0.4f), 0.02f);
+        });
+        var air = wind.Add<ParticleSystem>();
+        (air.Loops, air.Duration, air.Rate, air.Lifetime, air.Speed, air.Size) = (true, 10, 14, new(height / 8, height / 7), new(7, 8), new(0.25f, 0.5f));
+        (air.Radius, air.Angle, air.Picture) = (1.4f, 0, ParticlePicture.Puff);
+        air.ColorOverLife = new((0, Color.White.WithAlpha(0)), (0.2f, Color.White.WithAlpha(0.45f)), (1, Color.White.WithAlpha(0)));
+        wind.SetActive(true);
+    }
+
+    /// <summary>Waits, goes over, waits, comes back.</summary>
+    private static void Shuttle(TownPlace place, Transform parent)
+    {
+        var (from, to) = (Marker(place.Spots[0].At), Marker(place.Spots[1].At));
+        var platform = Plank(place, place.Spots[0].At, parent, TownColors.Gold);
+        var duration = MathF.Max(2, Vector3.Distance(from.Position, to.Position) / PlatformSpeed);
+        platform.Add<MovingPlatform>().SetUp(platform.Get<Body>()!,
+        [
+            new() { ThisType = MovingPlatform.PhaseType.Wait, Duration = 1.5f },
+            new() { ThisType = MovingPlatform.PhaseType.MoveFromAToBWithDuration, Duration = duration, StartPosition = from, EndPosition = to },
+            new() { ThisType = MovingPlatform.PhaseType.Wait, Duration = 1.5f },
+            new() { ThisType = MovingPlatform.PhaseType.MoveFromAToBWithDuration, Duration = duration, StartPosition = to, EndPosition = from },
+        ]);
+        platform.SetActive(true);
+
+        // Flush with the ground on both sides.
+        Transform Marker(Vector3 at)
+        {
+            var marker = new Entity(place.Name + " stop", parent).Transform;
+            marker.Position = at - new Vector3(0, Thickness / 2, 0);
+            return marker;
+        }
+    }
+
+    private static void Spin(TownPlace place, Transform parent)
+    {
+        var plank = Plank(place, place.Spots[0].At, parent, 0x35a86b);
+        plank.Add<RotatingPlatform>().SetUp(plank.Get<Body>()!, 30);
+        plank.SetActive(true);
+    }
+
+    private static void Drop(TownPlace place, Vector3 at, Transform parent)
+    {
+        var plank = Plank(place, at, parent, 0xe8703a);
+        var sensor = new Entity("Step", plank.Transform);
+        var trigger = Volume(sensor, new(0, 0.4f, 0), Footprint(place) with { Y = 0.5f });
+        plank.Add<CollapsiblePlatform>().SetUp(trigger, new() { TimeFromTellToCollapsed = 0.9f, TimeFromCollapsedToReset = 3 });
+        plank.SetActive(true);
+    }
+
+    private static Entity Plank(TownPlace place, Vector3 at, Transform parent, MeshPaint paint)
+    {
+        var size = Footprint(place);
+        var plank = Child(place.Name, at - new Vector3(0, Thickness / 2, 0), parent);
+        plank.Add<Body>().IsKinematic = true;
+        plank.Add<BoxCollider>().Size = size;
+        Show(plank, mesh =>
+        {
+            mesh.Paint = TownColors.Wood;
+            mesh.Box(default, size - new Vector3(0.1f, 0.06f, 0.1f), 0.06f);
+            mesh.Paint = paint;
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                mesh.Box(new(side * (size.X / 2 - 0.12f), 0.01f, 0), new(0.24f, Thickness, size.Z), 0.05f);
+        });
+        return plank;
+    }
+
+    /// <summary>Asleep, so that it wakes with everything in its place.</summary>
+    private static Entity Child(string name, Vector3 at, Transform parent)
+    {
+        var entity = new Entity(name, parent);
+        entity.SetActive(false);
+        entity.Transform.Position = at;
+        return entity;
+    }
+
+    private static Trigger Volume(Entity entity, Vector3 center, Vector3 size)
+    {
+        var volume = entity.Add<BoxCollider>();
+        (volume.IsTrigger, volume.Center, volume.Size) = (true, center, size);
+        return entity.Add<Trigger>();
+    }
+
+    private static void Show(Entity entity, Action<MeshBuilder> build)
+    {
+        var mesh = new MeshBuilder();
+        build(mesh);
+        entity.Add<MeshRenderer>().Mesh = mesh.Build(entity.Name);
+    }
+
+    /// <summary>"5 x 1.8": along x and along z.</summary>
+    private static Vector3 Footprint(TownPlace place) => Numbers(place.Size) is [var x, var z, ..] ? new(x, Thickness, z) : new(3, Thickness, 3);
+
+    private static float[] Numbers(string text) =>
+        [.. text.Split([' ', ',', 'x'], StringSplitOptions.RemoveEmptyEntries)
+            .Select(word => float.TryParse(word, CultureInfo.InvariantCulture, out var number) ? number : float.NaN).Where(float.IsFinite)];
+}
