@@ -98,10 +98,31 @@ public sealed class LaunchTests : IDisposable
     [Fact]
     public void AMissingAreaEndsInAMessageAndNotInALoadingScreen()
     {
+        using var run = new GameRun(_folder, WithSettings("Areas", "type: AreaConfig\nall:\n  Starwick: { IsHubWorld: true }\n  GullQuay:"));
+        run.Accept("This place can't be opened right now");
+        run.Accept("This place can't be opened right now");
+    }
+
+    [Fact]
+    public void AGameSceneThatCannotBeBuiltLeavesNothingBehind()
+    {
+        var config = File.ReadAllLines(Path.Combine(new ServiceOptions().ContentFolder, "settings", "GameConfig.yaml"));
+        using var run = new GameRun(_folder, WithSettings("GameConfig", string.Join('\n', config.Where(line => !line.Contains("AreaLoadingView")))));
+        for (var attempt = 1; attempt <= 2; attempt++)
+        {
+            run.Accept("App encountered an unforeseen error.");
+            run.Frames(5);
+            Assert.Equal(attempt + 1, run.Lines.Count(line => line.Message.StartsWith("Session: Starting new session")));
+            Assert.Equal(attempt, run.Lines.Count(line => line.Message == "Constructing GameSceneController"));
+            Assert.Null(GameSceneController.Instance);
+        }
+    }
+
+    /// <summary>The game's content with one file of settings in place of its own.</summary>
+    private string[] WithSettings(string name, string text)
+    {
         var settings = Directory.CreateDirectory(Path.Combine(_folder, "content", "settings")).FullName;
-        File.WriteAllText(Path.Combine(settings, "Areas.yaml"), "type: AreaConfig\nall:\n  Starwick: { IsHubWorld: true }\n  GullQuay:");
-        using var run = new GameRun(_folder, [new ServiceOptions().ContentFolder, Path.Combine(_folder, "content")]);
-        run.Accept("This place can't be opened right now");
-        run.Accept("This place can't be opened right now");
+        File.WriteAllText(Path.Combine(settings, name + ".yaml"), text);
+        return [new ServiceOptions().ContentFolder, Path.Combine(_folder, "content")];
     }
 }

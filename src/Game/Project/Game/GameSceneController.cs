@@ -33,7 +33,7 @@ public sealed partial class GameSceneController : Component
     private GameConfigService _gameConfigService = null!;
     private FriendListStorage _friendListStorage = null!;
     private TimePlayedTracker _timePlayedTracker = null!;
-    private GameStateMachine _stateMachine = null!;
+    private GameStateMachine? _stateMachine;
     private AreaLogicSystem? _areaLogic;
     private LowPerformanceSessionController _lowPerformanceSessionController = null!;
     private PawnGraphicsController? _pawnGraphicsController;
@@ -49,7 +49,7 @@ public sealed partial class GameSceneController : Component
     public PawnController Pawn => _pawn;
     public GameConfig GameConfig => _gameConfigService.Value;
     public AreaLogicSystem AreaLogic => _areaLogic!;
-    public IGameControllerState? CurrentState => _stateMachine.Current;
+    public IGameControllerState? CurrentState => _stateMachine?.Current;
 
     private bool IsInArea => _areaLogic?.CurrentArea != null;
 
@@ -63,12 +63,12 @@ public sealed partial class GameSceneController : Component
     protected override void OnFrame()
     {
         _hud.Speed.SetSpeed(_pawn.Motor.Velocity.Length());
-        _stateMachine.ExecuteCurrentState();
+        _stateMachine!.ExecuteCurrentState();
         if (_stateMachine.Current is PlayingState)
             _lowPerformanceSessionController.CountFrame((float)GameLoop.Current.WorkMilliseconds / 1000);
     }
 
-    protected override void OnStep() => _stateMachine.ExecuteCurrentFixedState();
+    protected override void OnStep() => _stateMachine!.ExecuteCurrentFixedState();
 
     protected override void OnPause(bool paused)
     {
@@ -109,6 +109,8 @@ public sealed partial class GameSceneController : Component
     {
         Enabled = false;
         _instance = null;
+        _stateMachine?.Discard();
+        GameEventChannel<RequestGoToHubworldEvent>.Instance.RemoveListener(OnRequestGoToHubworld);
         Scenes.Unload(kSceneName);
     }
 

@@ -6,6 +6,9 @@ namespace Vorn.Project;
 /// <summary>The last step of a session's start: brings up the game scene, or takes the one that is there, and sends the child into an area.</summary>
 public sealed class LoadGameSceneBI(GameConfig gameConfig, ProjectAnalytics analytics, ThinkingOverlayController thinkingOverlay, Action<GameSceneController> gameSceneConstructor) : IBootstrapItem
 {
+    /// <summary>Whose model is missing wears the first character's; when that is missing too, waiting doesn't help.</summary>
+    private const double MostSecondsForTheCharacter = 20;
+
     public string? Name => null;
 
     public async Task<BootstrapItemResult> ExecuteAsync(IBoostrapProgressView view, CancellationToken ct)
@@ -25,10 +28,12 @@ public sealed class LoadGameSceneBI(GameConfig gameConfig, ProjectAnalytics anal
         Scenes.SetActive(Scenes.Find(GameSceneController.kSceneName)!);
         if (GameSceneController.Instance == null)
             Construct(controller);
-        while (!controller.HasFinishedConstructing)
+        for (var patience = Time.RealNow + MostSecondsForTheCharacter; !controller.HasFinishedConstructing;)
         {
             await Frames.Next(ct);
             ct.ThrowIfCancellationRequested();
+            if (Time.RealNow > patience)
+                return BootstrapItemResult.FromFailure("Unable to load the character.");
         }
         controller.InitPlatform();
         controller.ResetNonPersistedRuntimeState();

@@ -63,7 +63,7 @@ public sealed class SessionManager(
         {
             await ShowSessionScene();
             using var linked = CancellationTokenSource.CreateLinkedTokenSource(_cts.Token, GlobalCancellationSources.ApplicationQuit.Token);
-            if (!await startSessionFlowController.ExecuteAsync(request, this, linked.Token))
+            if (!await startSessionFlowController.ExecuteAsync(request, this, linked.Token) && !linked.IsCancellationRequested)
                 ShowPopupThenStartNewSession("App encountered an unforeseen error.");
         }
         catch (OperationCanceledException)

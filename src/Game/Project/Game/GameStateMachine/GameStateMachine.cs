@@ -29,29 +29,38 @@ public readonly record struct ChangeStateToNoneEvent : IGameEvent;
 public sealed class GameStateMachine
 {
     private readonly Queue<Action> _waiting = new();
+    private readonly List<Action> _registrations = [];
     private IGameControllerState? _current;
     private IEnumerator? _currentExecution;
     private bool _isSwitching;
 
-    public GameStateMachine() => GameEventChannel<ChangeStateToNoneEvent>.Instance.AddListener(_ => ChangeStateToNone());
+    public GameStateMachine() => Listen<ChangeStateToNoneEvent>(_ => ChangeStateToNone());
 
     public IGameControllerState? Current => _current;
 
     public GameStateMachine RegisterState<TState, TEvent>(TState state) where TState : IGameControllerState where TEvent : IGameEvent
     {
-        GameEventChannel<TEvent>.Instance.AddListener(_ => Switch(() => ChangeState(state)));
+        Listen<TEvent>(_ => Switch(() => ChangeState(state)));
         return this;
     }
 
     public GameStateMachine RegisterStateWithEnterEvent<TState, TEvent>(TState state)
         where TState : IGameControllerState, IGameControllerStateEnterEvent<TEvent> where TEvent : IGameEvent
     {
-        GameEventChannel<TEvent>.Instance.AddListener(value => Switch(() =>
+        Listen<TEvent>(value => Switch(() =>
         {
             state.EnterWithEvent(value);
             ChangeState(state);
         }));
         return this;
+    }
+
+    /// <summary>For a machine that never came to work: no event reaches its states any more.</summary>
+    public void Discard()
+    {
+        foreach (var unregister in _registrations)
+            unregister();
+        _registrations.Clear();
     }
 
     public void ExecuteCurrentState()
@@ -102,6 +111,12 @@ public sealed class GameStateMachine
         next.Enter(_current);
         new ChangeStateEvent(_current, next).Raise();
         (_current, _currentExecution) = (next, null);
+    }
+
+    private void Listen<T>(Action<T> listener) where T : IGameEvent
+    {
+        GameEventChannel<T>.Instance.AddListener(listener);
+        _registrations.Add(() => GameEventChannel<T>.Instance.RemoveListener(listener));
     }
 
     /// <summary>A switch that is asked for during another one follows it, so that no state is entered and never left.</summary>
