@@ -94,6 +94,7 @@ public sealed partial class GameSceneController
     private void HookUpHud()
     {
         _hud.Construct(_context.PopupViewController);
+        _gameInput.HookUp(_context.PopupViewController);
         _hud.Settings.onClick.Add(OnSettingsRequested);
         _hud.OnGoBackRequested += OnSettingsRequested;
         FtueSystem.Instance.OnShowMessage += ShowTutorialMessage;
