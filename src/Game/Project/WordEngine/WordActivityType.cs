@@ -1,0 +1,22 @@
+namespace Vorn.Project;
+
+/// <summary>The kinds of practice. The backend knows them by name.</summary>
+public enum WordActivityType
+{
+    /// <summary>Put the word together from its syllables.</summary>
+    AssembleSyllables = 0,
+    MatchSynonyms = 1,
+    MatchCollocations = 2,
+    /// <summary>Fill the blank of an example sentence.</summary>
+    MatchSentenceBlank = 3,
+    PopQuizSynonym = 4,
+    PopQuizCollocation = 5,
+    [Obsolete("Names the kind of the related word instead.")]
+    PopQuiz = 6,
+}
+
+/// <summary>Which related words a pair game uses.</summary>
+public enum WordPairType { Synonyms = 0, Collocations = 1 }
+
+/// <summary>One scheduled practice.</summary>
+public record struct WordActivityContext(WordActivityType Activity, WordData Word);
