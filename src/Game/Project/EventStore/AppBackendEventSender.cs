@@ -15,7 +15,7 @@ public sealed class AppBackendEventSender(EventStore eventStore)
     public bool IsWaitingToResend { get; private set; }
 
     /// <summary>Starts sending unless that runs already: the running loop takes along what was pushed meanwhile.</summary>
-    public async Task TrySendEventsAsync(Func<string, Task<NoData?>> endpoint, CancellationToken token)
+    public async Task TrySendEventsAsync(Func<string, Task<NoData>> endpoint, CancellationToken token)
     {
         if (_uncaughtException || IsPending)
             return;
@@ -25,41 +25,38 @@ public sealed class AppBackendEventSender(EventStore eventStore)
     /// <summary>After a failure of an unknown kind nothing is sent until somebody says that it is worth another try.</summary>
     public void AllowSending() => _uncaughtException = false;
 
-    private async Task SendAsync(Func<string, Task<NoData?>> endpoint, CancellationToken token)
+    private async Task SendAsync(Func<string, Task<NoData>> endpoint, CancellationToken token)
     {
         while (eventStore.TryConsumeEventsJson(out var batch))
         {
+            var isDone = true;
             try
             {
                 await endpoint(batch);
-                token.ThrowIfCancellationRequested();
-                eventStore.ClearOut();
-                continue;
             }
             catch (ValidationErrorException failure)
             {
                 Log.Info(batch);
                 Log.Error($"SendAsync: Event validation error - {failure.Error?.Message}");
-                eventStore.ClearOut();
-                continue;
             }
             catch (DuplicateErrorException)
             {
                 // The answer to an earlier attempt got lost on its way; the batch itself had arrived.
-                eventStore.ClearOut();
-                continue;
             }
             catch (NetworkException failure)
             {
                 Log.Warning("Network issue " + failure.Message);
+                isDone = false;
             }
             catch (ServerErrorException failure)
             {
                 Log.Error("SendAsync: ServerError: " + failure.Message);
+                isDone = false;
             }
             catch (UnknownErrorException failure)
             {
                 Log.Error("SendAsync: UnknownError" + failure.Message);
+                isDone = false;
             }
             catch (Exception failure) when (failure is not OperationCanceledException)
             {
@@ -67,15 +64,26 @@ public sealed class AppBackendEventSender(EventStore eventStore)
                 _uncaughtException = true;
                 return;
             }
-            IsWaitingToResend = true;
-            try
-            {
-                await Frames.Delay(_defaultDelay, token);
-            }
-            finally
-            {
-                IsWaitingToResend = false;
-            }
+
+            // From here on the store may have another owner.
+            token.ThrowIfCancellationRequested();
+            if (isDone)
+                eventStore.ClearOut();
+            else
+                await Pause(token);
+        }
+    }
+
+    private async Task Pause(CancellationToken token)
+    {
+        IsWaitingToResend = true;
+        try
+        {
+            await Frames.Delay(_defaultDelay, token);
+        }
+        finally
+        {
+            IsWaitingToResend = false;
         }
     }
 }

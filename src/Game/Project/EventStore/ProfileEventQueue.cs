@@ -8,7 +8,7 @@ namespace Vorn.Project;
 /// </summary>
 /// <param name="name">Distinguishes the files of the kinds of events.</param>
 /// <param name="endpoint">Posts a batch for a child.</param>
-internal sealed class ProfileEventQueue(string name, Func<string, string, CancellationToken, Task<NoData?>> endpoint)
+internal sealed class ProfileEventQueue(string name, Func<string, string, CancellationToken, Task<NoData>> endpoint)
 {
     private const int MillisecondsToSettle = 500;
     private const int MostMillisecondsToSettle = 5000;

@@ -1,0 +1,71 @@
+using Vorn.Core.Tests;
+using Vorn.Core.VornBackend;
+
+namespace Vorn.Project.Tests;
+
+public sealed class EventStoreTests : GameTest
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("events").FullName;
+
+    public EventStoreTests() => DataFolder.Use(_folder);
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Fact]
+    public void ABatchStaysTheSameUntilItIsDone()
+    {
+        var store = new EventStore("queue");
+        Assert.False(store.TryConsumeEventsJson(out var batch));
+        store.PushEventJsonBlob("{1}");
+        store.PushEventJsonBlob("{2}");
+        Assert.True(store.TryConsumeEventsJson(out batch));
+        store.PushEventJsonBlob("{3}");
+        store.TryConsumeEventsJson(out var again);
+        Assert.Equal(("[{1},{2}]", "[{1},{2}]", 3), (batch, again, store.EventCount));
+
+        // Killed in the middle of a line: what was whole is there, and the next one starts clean.
+        File.AppendAllText(DataFolder.Of("queue"), "{\"hal");
+        var later = new EventStore("queue");
+        later.PushEventJsonBlob("{4}");
+        new EventStore("queue").TryConsumeEventsJson(out batch);
+        Assert.Equal("[{1},{2},{3},{4}]", batch);
+
+        store.ClearOut();
+        store.TryConsumeEventsJson(out batch);
+        Assert.Equal("[{3}]", batch);
+    }
+
+    /// <summary>d delivered, n no network, x an unknown failure.</summary>
+    [Theory]
+    [InlineData("d", 0, 1, 0)]
+    [InlineData("nnd", 9, 1, 1)]
+    [InlineData("nnd", 21, 3, 0)]
+    [InlineData("xd", 60, 1, 1)]
+    public void TheSenderWaitsTenSecondsAfterAFailure(string outcomes, int seconds, int calls, int left)
+    {
+        var (store, called) = (new EventStore(), 0);
+        var sender = new AppBackendEventSender(store);
+        Task<NoData> Endpoint(string batch) => outcomes[called++] switch
+        {
+            'd' => Task.FromResult(new NoData()),
+            'n' => Task.FromException<NoData>(new NetworkException()),
+            _ => Task.FromException<NoData>(new InvalidOperationException()),
+        };
+        store.PushEventJsonBlob("{1}");
+        sender.TrySendEventsAsync(Endpoint, default).Forget();
+        Frames(seconds, 1);
+        Assert.Equal((calls, left), (called, store.EventCount));
+
+        if (outcomes[0] != 'x')
+            return;
+        sender.TrySendEventsAsync(Endpoint, default).Forget();
+        Assert.Equal(1, called);
+        sender.AllowSending();
+        sender.TrySendEventsAsync(Endpoint, default).Forget();
+        Assert.Equal((2, 0), (called, store.EventCount));
+    }
+}
