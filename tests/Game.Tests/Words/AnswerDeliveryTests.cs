@@ -78,8 +78,9 @@ public sealed class AnswerDeliveryTests : BackendTest
     {
         Services.Switches.FailNext(status, times);
         Answer("legend");
-        FramesUntil(() => Lines.Exists(line => line.Kind is LogKind.Error or LogKind.Exception or LogKind.Warning));
-        Frames(1300, 1 / 50f);
+        FramesUntil(() => Lines.Count(line => line.Message.StartsWith("SendAsync")) == times);
+        // Ten seconds of patience.
+        Frames(11, 1);
         Wait(_model.WaitForPendingEventsAsync(default));
         Assert.Equal("legend1", Solved(Child));
     }
