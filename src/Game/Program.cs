@@ -25,7 +25,11 @@ using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
 using var window = args.Contains("--headless") ? null : Window.Open("Rovlex");
 host.Begin();
 if (window != null)
+{
+    Sound.Open();
     window.Run();
+    Sound.Close();
+}
 else
     RunHeadless(host.Loop);
 return 0;

@@ -26,6 +26,8 @@ internal sealed class Recording : IDisposable
         return (float)Math.Sqrt(sum / (last - first));
     }
 
+    public float Peak => _samples.Count == 0 ? 0 : _samples.Max(Math.Abs);
+
     public int FirstSound(int from = 0)
     {
         for (var i = from; i < Frames; i++)

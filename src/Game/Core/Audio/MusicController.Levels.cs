@@ -43,6 +43,9 @@ public sealed partial class MusicController
             if (!Alive(_duckingObjects[i].Transform))
                 _duckingObjects.RemoveAt(i);
 
+        // The pawn comes with a later scene.
+        if (_duckingObjects.Count > 0 && !Alive(_pawn))
+            _pawn = FindByTag("Player");
         _goalDucking = 0;
         if (Alive(_pawn))
             foreach (var near in _duckingObjects)

@@ -32,6 +32,9 @@ public sealed class LoadingAreaState(
     {
         pawnInput.InControl = false;
         pawn.Motor.Active = false;
+        SetPawnAudible(false);
+        PlaylistPlayer.Instance?.FadeToVolume("Active", 0.5f, 1);
+        PlaylistPlayer.Instance?.FadeToVolume("Calm", 0.5f, 1);
         screenViewController.NavigateTo(loadingView);
     }
 
@@ -39,7 +42,19 @@ public sealed class LoadingAreaState(
 
     public void ExecuteFixed(GameStateMachine stateMachine) { }
 
-    public void Exit(IGameControllerState? next) => _loadData = null;
+    public void Exit(IGameControllerState? next)
+    {
+        _loadData = null;
+        SetPawnAudible(true);
+    }
+
+    private void SetPawnAudible(bool audible)
+    {
+        if (pawn.Graphics is not { } graphics)
+            return;
+        graphics.LandingSoundEnabled = audible;
+        graphics.PawnModel.VehicleAudio?.SetMuted(!audible);
+    }
 
     private IEnumerator LoadAndEnter(LoadAreaWithActivityEvent data)
     {

@@ -11,6 +11,7 @@ public sealed class PlayingState(
 {
     public void Enter(IGameControllerState? previous)
     {
+        MusicController.Instance?.WorldUnMuted();
         Device.StaysAwake = true;
         GameInput.Instance?.SetActionMapEnabledState(GameInput.ActionMaps.PawnActions, true);
         screenViewController.NavigateTo(hud);
@@ -46,7 +47,10 @@ public sealed class PlayingState(
     {
         pawn.Motor.Active = active;
         if (pawn.Graphics is { } graphics)
+        {
             graphics.AnimatorActive = active;
+            graphics.PawnModel.VehicleAudio?.SetMuted(!active);
+        }
         pawnInput.InControl = active;
     }
 
