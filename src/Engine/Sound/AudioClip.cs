@@ -108,6 +108,9 @@ public sealed class AudioClip : Asset, IFileAsset<AudioClip>
             (IsFreed, _samples) = (true, null);
     }
 
+    /// <summary>When a source last played it, in real seconds.</summary>
+    internal double LastHeard { get; set; }
+
     /// <summary>Gives back what can be read again from the file.</summary>
     internal void Forget()
     {

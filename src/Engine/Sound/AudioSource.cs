@@ -159,7 +159,7 @@ public sealed class AudioSource : Component
     {
         if (!IsRunning || !Life.Alive(clip) || clip.IsFreed)
             return null;
-        clip.Prepare();
+        Sound.Prepare(clip);
         var voice = Sound.Mixer.Rent();
         (voice.Clip, voice.Volume, voice.Loop, voice.StartAt) = (clip, volume, loop, startAt);
         if (!IsPlaying)
@@ -195,6 +195,7 @@ public sealed class AudioSource : Component
             voice.Release();
             return false;
         }
+        voice.Clip.LastHeard = Time.RealNow;
         if (voice == _voice)
             voice.Loop = Loop;
         Turn(voice, ears);

@@ -44,6 +44,15 @@ public static class Sound
             Current.Sources.Add(source);
     }
 
+    /// <summary>Begins to read the clip. A long one is given back some time after it was last heard: music takes 10 MB a piece.</summary>
+    internal static void Prepare(AudioClip clip)
+    {
+        clip.LastHeard = Time.RealNow;
+        clip.Prepare();
+        if (clip.Length > State.LongClip && !Current.LongClips.Contains(clip))
+            Current.LongClips.Add(clip);
+    }
+
     internal static Bus? BusOf(MixerGroup? group)
     {
         if (group?.Mixer is { } mixer)
@@ -79,6 +88,9 @@ public static class Sound
 
     private sealed class State
     {
+        public const float LongClip = 10;
+        private const double KeepSeconds = 30;
+
         private readonly float[] _unheard = new float[SoundMixer.Rate / 10 * 2];
         private double _debt;
         private Vector3 _lastEars;
@@ -93,6 +105,7 @@ public static class Sound
         public SoundMixer Mixer { get; } = new();
         public List<AudioMixer> Mixers { get; } = [];
         public List<AudioSource> Sources { get; } = [];
+        public List<AudioClip> LongClips { get; } = [];
         public List<AudioListener> Listeners { get; } = [];
         public bool IsAudible { get; set; }
         public double Now { get; private set; }
@@ -110,6 +123,17 @@ public static class Sound
             if (!IsAudible)
                 MixUnheard();
             Now = (double)Mixer.Clock / SoundMixer.Rate;
+            ForgetLongClips();
+        }
+
+        private void ForgetLongClips()
+        {
+            for (var i = LongClips.Count - 1; i >= 0; i--)
+                if (Time.RealNow - LongClips[i].LastHeard > KeepSeconds)
+                {
+                    LongClips[i].Forget();
+                    LongClips.RemoveAt(i);
+                }
         }
 
         private void MixUnheard()

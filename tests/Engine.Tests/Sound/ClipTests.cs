@@ -34,6 +34,24 @@ public sealed class ClipTests : IDisposable
     }
 
     [Fact]
+    public void MusicThatNobodyPlaysGivesItsMemoryBackAndCanPlayAgain()
+    {
+        using var loop = new TestLoop();
+        var source = new Entity("Source").Add<AudioSource>();
+        source.Clip = AudioClip.Open(Path.Combine(ContentFolder(), "sounds/music/calm/square.ogg"));
+        source.Play();
+        loop.Frames(80, 0.5f);
+        Assert.NotNull(source.Clip.Samples);
+        source.Stop();
+        loop.Frames(70, 0.5f);
+        Assert.Null(source.Clip.Samples);
+        source.Play();
+        using var heard = new Recording();
+        loop.Frames(50);
+        Assert.True(heard.Level(0, 1) > 0.01f);
+    }
+
+    [Fact]
     public void DamagedFilesAreRefusedWithAReason()
     {
         using var loop = new TestLoop();
