@@ -1,0 +1,138 @@
+using Vorn.Core.Tests;
+using Vorn.Services.Words;
+
+namespace Vorn.Project.Tests;
+
+/// <summary>Listens to what the mixer puts out.</summary>
+public sealed class VoiceTests : GameTest
+{
+    private const float Frame = 1 / 60f;
+    private const int MixerRate = 48_000;
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("voice").FullName;
+    private readonly List<float> _heard = [];
+    private readonly VoiceOverAudioController _voice;
+    private readonly VoiceArchive _archive = VoiceArchive.Open(Path.Combine(new Services.ServiceOptions().ContentFolder, "words/voice"));
+    private readonly Content _content;
+
+    public VoiceTests()
+    {
+        _content = GameHost.OpenContent([new Services.ServiceOptions().ContentFolder]);
+        WordEngineAssetManager.CreateSingleton(new() { LocalAudioCacheFolder = _folder });
+        _voice = Instantiate(Content.Current.Get<Entity>("sound/Voice")).Get<VoiceOverAudioController>()!;
+        Sound.Mixed += block =>
+        {
+            for (var i = 0; i < block.Length; i += 2)
+                _heard.Add(block[i]);
+        };
+        Frames(2);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        _archive.Dispose();
+        _content.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    private VoiceOverControllerAudioClip Cached(string name)
+    {
+        File.WriteAllBytes(Path.Combine(_folder, name), _archive.Read(name)!.Data);
+        return VoiceOverControllerAudioClip.PathVOClip(name);
+    }
+
+    /// <summary>As fast as real time, so that work on other threads gets its due.</summary>
+    private void Play(float seconds)
+    {
+        for (var left = seconds; left > 0; left -= Frame)
+        {
+            Thread.Sleep((int)(Frame * 1000));
+            Loop.Frame(Frame);
+        }
+    }
+
+    /// <summary>A clip that can be told from others by its level.</summary>
+    private static VoiceOverControllerAudioClip Clip(int level, float seconds = 0.3f)
+    {
+        var clip = new AudioClip($"{level}", (int)(MixerRate * seconds), 1, MixerRate);
+        clip.Write([.. Enumerable.Repeat(level / 10f, clip.SampleCount)]);
+        return VoiceOverControllerAudioClip.AudioClipVOClip(clip);
+    }
+
+    /// <summary>The level of every tenth of a second, a point for silence.</summary>
+    private string Heard()
+    {
+        var text = string.Concat(_heard.Skip(MixerRate / 20).Where((_, i) => i % (MixerRate / 10) == 0).Select(value => MathF.Round(value * 10) is > 0 and var level ? $"{level}" : "."));
+        _heard.Clear();
+        return text.Trim('.');
+    }
+
+    [Fact]
+    public void ATappedWordIsHeardWithinATenthOfASecond()
+    {
+        // The first sound of a process wakes the decoder.
+        string[] words = ["canoe", "meadow", "legend", "harvest", "ancient"];
+        var waits = words.Select(word =>
+        {
+            var clip = Cached(word + ".ogg");
+            _heard.Clear();
+            _voice.InterruptAndPlay(VoiceOverPriority.PlayerInitiated, clip);
+            Play(1.1f);
+            return _heard.FindIndex(value => MathF.Abs(value) > 0.01f) * 1000 / MixerRate;
+        }).ToList();
+        Assert.All(waits.Skip(1), wait => Assert.InRange(wait, 1, 100));
+    }
+
+    [Fact]
+    public void MoreImportantSpeechInterruptsAndEqualSpeechWaits()
+    {
+        _heard.Clear();
+        _voice.PlayOrEnqueueSyllableAudio(VoiceOverPriority.Instruction, Clip(1));
+        _voice.PlayOrEnqueueSyllableAudio(VoiceOverPriority.Instruction, Clip(2));
+        Frames(12, 0.05f);
+        Assert.Equal("111222", Heard());
+        Frames(4, 0.05f);
+        Assert.Equal((VoiceOverPriority.None, false), (_voice.CurrentClipPriority, _voice.IsPlayingAudio));
+
+        _voice.PlayVoiceOverAudio(VoiceOverPriority.DefinitionCard, [Clip(1), Clip(2)]);
+        Assert.False(_voice.IsGivenPriorityHigherThanCurrentPriority(VoiceOverPriority.DefinitionCard));
+        Frames(4, 0.05f);
+        _voice.InterruptAndPlay(VoiceOverPriority.PlayerInitiated, Clip(3));
+        Frames(20, 0.05f);
+        Assert.Equal("11333", Heard());
+
+        // One that can't be loaded leaves no hole.
+        _voice.PlayVoiceOverAudio(VoiceOverPriority.Instruction, [Clip(1), VoiceOverControllerAudioClip.PathVOClip("word.mp3"), Clip(2)]);
+        Frames(20, 0.05f);
+        Assert.Equal("111.222", Heard());
+        Assert.Contains(Lines, line => line.Message == "AudioClip was null. Skipped.");
+    }
+
+    [Fact]
+    public void ASentenceIsSpokenWithAToneInPlaceOfItsWord()
+    {
+        var sentence = WordBank.Load(Path.Combine(new Services.ServiceOptions().ContentFolder, "words")).Find("canoe")!.Sentences[0];
+        var (start, end) = _archive.TimingOf(sentence);
+        var clip = AudioClip.Open(Path.Combine(_folder, Cached(VoiceNames.Sentence(sentence)).AudioFilePath!));
+        var processor = new SentenceAudioProcessor(new() { EffectSound = Content.Current.Get<AudioClip>("word/gap") });
+        var muted = processor.MuteTargetWordInClip(clip, start, end);
+        _heard.Clear();
+        _voice.InterruptAndPlay(VoiceOverPriority.PlayerInitiated, VoiceOverControllerAudioClip.AudioClipVOClip(muted));
+        Frames(60, 0.05f);
+
+        var spoken = new float[clip.SampleCount];
+        clip.Read(spoken);
+        var lead = _heard.FindIndex(value => value != 0) - Array.FindIndex(spoken, value => value != 0) * 2;
+        Assert.True(IsTone(lead, start, end), "The word can be heard.");
+        Assert.False(IsTone(lead, 0, start), "The sentence can't be heard.");
+    }
+
+    /// <summary>Crosses zero as often as 660 hertz do.</summary>
+    private bool IsTone(int lead, float start, float end)
+    {
+        var part = _heard.Skip(lead + (int)(start * MixerRate)).Take((int)((end - start) * MixerRate)).ToArray();
+        var crossings = part.Zip(part.Skip(1)).Count(pair => pair.First < 0 != pair.Second < 0);
+        return MathF.Abs(crossings / (end - start) / 2 - 660) < 15;
+    }
+}
