@@ -90,21 +90,21 @@ public sealed class VoiceTests : GameTest
         _heard.Clear();
         _voice.PlayOrEnqueueSyllableAudio(VoiceOverPriority.Instruction, Clip(1));
         _voice.PlayOrEnqueueSyllableAudio(VoiceOverPriority.Instruction, Clip(2));
-        Frames(12, 0.05f);
+        Frames(60, 0.01f);
         Assert.Equal("111222", Heard());
-        Frames(4, 0.05f);
+        Frames(20, 0.01f);
         Assert.Equal((VoiceOverPriority.None, false), (_voice.CurrentClipPriority, _voice.IsPlayingAudio));
 
         _voice.PlayVoiceOverAudio(VoiceOverPriority.DefinitionCard, [Clip(1), Clip(2)]);
         Assert.False(_voice.IsGivenPriorityHigherThanCurrentPriority(VoiceOverPriority.DefinitionCard));
-        Frames(4, 0.05f);
+        Frames(20, 0.01f);
         _voice.InterruptAndPlay(VoiceOverPriority.PlayerInitiated, Clip(3));
-        Frames(20, 0.05f);
+        Frames(100, 0.01f);
         Assert.Equal("11333", Heard());
 
         // One that can't be loaded leaves no hole.
         _voice.PlayVoiceOverAudio(VoiceOverPriority.Instruction, [Clip(1), VoiceOverControllerAudioClip.PathVOClip("word.mp3"), Clip(2)]);
-        Frames(20, 0.05f);
+        Frames(100, 0.01f);
         Assert.Equal("111.222", Heard());
         Assert.Contains(Lines, line => line.Message == "AudioClip was null. Skipped.");
     }

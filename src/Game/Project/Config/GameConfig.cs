@@ -34,6 +34,7 @@ public sealed class GameConfig : Asset
     [Authored] public AreaOrderSystemConfig AreaOrderSystemConfig = new();
     [Authored] public AssignmentForSchoolsConfig AssignmentForSchoolsConfig = new();
     [Authored] public TextAsset? DebugWordsList;
+    [Authored] public WordActivitySystemConfig WordActivities = new();
     [Authored] public WordStreakConfig WordStreakConfig = new();
     [Authored] public IdleTrackerConfig IdleTrackerConfig = new();
     [Authored] public PlayTestConfig PlayTestConfig = new();
@@ -57,6 +58,7 @@ public sealed class GameSceneConfig : Asset
     [Authored] public AreaLoadingView AreaLoadingView = null!;
     [Authored] public PopupView AfkPopupView = null!;
     [Authored] public SettingsView SettingsView = null!;
+    [Authored] public WordEngineAssetPrefetcherView WordAssetDownloaderView = null!;
 }
 
 /// <summary>Holds the root configuration once it is loaded.</summary>

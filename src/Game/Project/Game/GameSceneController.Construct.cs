@@ -13,6 +13,8 @@ public sealed partial class GameSceneController
     private SessionManager _sessionManager = null!;
     private AreaLoadingView _areaLoadingView = null!;
     private AreaLoader _areaLoader = null!;
+    private WordActivityController _wordActivityController = null!;
+    private WordEngineAssetPrefetcher _wordPrefetcher = null!;
 
     /// <summary>Once for the process. The first state comes with the first request for an area.</summary>
     public void Construct(GameContext context, SessionManager sessionManager)
@@ -21,6 +23,7 @@ public sealed partial class GameSceneController
         _instance = this;
         (_context, _sessionManager) = (context, sessionManager);
         TakeServices();
+        BuildWords();
         BuildWorld();
         BuildStates();
         BuildPawn();
@@ -40,12 +43,21 @@ public sealed partial class GameSceneController
         FtueSystem.Instance.Construct(_profileController.Ftue);
     }
 
+    private void BuildWords()
+    {
+        _wordActivityController = new(
+            _profileController.WordActivities, _context.Clock, _context.AppBackend, _profileController, _profileController.WordEvents, GameConfig.DebugWordsList);
+        _profileSwitchHandlers.Add(_wordActivityController);
+        _wordPrefetcher = new(
+            WordEngineAssetManager.Instance, _screenViewController, _context.PopupViewController, GameConfig.GameSceneConfig.WordAssetDownloaderView, _context.Analytics);
+    }
+
     private void BuildWorld()
     {
         _areaLoadingView = Instantiate(GameConfig.GameSceneConfig.AreaLoadingView);
         _areaLoader = new();
         var areaOrderSystem = new AreaOrderSystem(GameConfig.AreaOrderSystemConfig, GameConfig.PlayTestConfig, RemoteSettings.GetText("areaOrder", "AreaOrderConfig_Default"));
-        _areaLogic = new(_profileController, [], _pawn, areaOrderSystem);
+        _areaLogic = new(_profileController, [VoiceOverAudioController.Instance!], _pawn, areaOrderSystem);
         _lowPerformanceSessionController = new(GameConfig.LowPerformanceSessionControllerConfig, _areaLogic);
     }
 
@@ -55,7 +67,7 @@ public sealed partial class GameSceneController
         var restartSession = new RestartSessionState(_screenViewController, _areaLoader, AreaLogic, _areaLoadingView, _sessionManager, _profileController);
         var loadingArea = new LoadingAreaState(
             _pawnInput, _pawn, _areaLoader, AreaLogic, _areaLoadingView, _profileController, GameConfig, _screenViewController, _hud, _screenFader,
-            _context.Analytics, _context.PopupViewController);
+            _context.Analytics, _context.PopupViewController, _wordActivityController, _wordPrefetcher);
         var settings = new SettingsViewState(
             new(GameConfig.GameSceneConfig.SettingsView, _screenViewController, _context.AudioSettingsController, _context.BuildInfo.AsLongVersion), _screenViewController);
         var dayEnded = new DayEndedState(_context.PopupViewController, GameConfig.DailyActivities);

@@ -49,6 +49,7 @@ public sealed partial class GameSceneController : Component
     public PawnController Pawn => _pawn;
     public GameConfig GameConfig => _gameConfigService.Value;
     public AreaLogicSystem AreaLogic => _areaLogic!;
+    public WordActivityController WordActivityController => _wordActivityController;
     public IGameControllerState? CurrentState => _stateMachine?.Current;
 
     private bool IsInArea => _areaLogic?.CurrentArea != null;

@@ -18,6 +18,10 @@ public sealed class ProfileController(GameConfigService gameConfig, WallClock cl
     public FtueProfileController Ftue { get; } = new(gameConfig, data.ProfileStateDocumentStorage);
     public DailyActivitiesProfileController DailyActivities { get; } = new(clock, data.ProfileStateDocumentStorage);
     public ProgressReportGameEventsProfileModel ProgressReportGameEvents { get; } = new(appBackend, clock);
+    public WordEventsProfileModel WordEvents { get; } = new(clock, appBackend, analytics, new());
+    public WordActivityProfileController WordActivities { get; } = new(data.ProfileStateDocumentStorage, gameConfig.Value.WordActivities);
+    public Action<int>? OnWordStarsGained;
+    public string CurrentLocale => data.Locale;
     public bool IsLoaded => data.IsLoaded;
     public string? ProfileGuid => data.ProfileGuid;
     public int CollectedStarCount => Document.Stars;
@@ -40,11 +44,16 @@ public sealed class ProfileController(GameConfigService gameConfig, WallClock cl
     {
         if (!IsLoaded)
             return;
+        await WordEvents.OnUnloadingProfileAsync(ct);
         await ProgressReportGameEvents.OnUnloadingProfileAsync(ct);
         await data.UnloadAsync(ct);
     }
 
-    public void OnProfileUnauthorized() => ProgressReportGameEvents.OnUnauthorized();
+    public void OnProfileUnauthorized()
+    {
+        WordEvents.OnUnauthorized();
+        ProgressReportGameEvents.OnUnauthorized();
+    }
 
     public void AddCurrentDayTimePlayed(int minutesPlayed)
     {
@@ -56,6 +65,7 @@ public sealed class ProfileController(GameConfigService gameConfig, WallClock cl
     {
         await data.LoadAsync(child, quickLoad, ct);
         analytics.SetPseudoAnonymousChildId(child.Guid!);
+        WordEvents.OnLoadingProfile(child.Guid!);
         ProgressReportGameEvents.OnLoadingProfile(child.Guid!);
         Character.ChooseFirstCharacter();
         ProfileLoadHelper.SetLatestLoadedProfileGuid(child.Guid);

@@ -138,6 +138,7 @@ public sealed class Bootstrap : Component
 
     private void BuildProfile()
     {
+        WordEngineAssetManager.CreateSingleton(WordEngineAssetManagerConfig.DefaultConfig);
         var data = new ProfileDataController(_context.AppBackend, _cloudAuth, _documents);
         var profile = _context.ProfileController = new(_context.GameConfigService, _context.Clock, data, _context.AppBackend, _context.Analytics);
         RequestBehaviourVorn.OnUnauthorized += () =>
@@ -146,6 +147,8 @@ public sealed class Bootstrap : Component
                 profile.OnProfileUnauthorized();
         };
         GameEventChannel<GameProgressEvent>.Instance.AddListener(progress => profile.ProgressReportGameEvents.LogEvent(progress));
+        GameEventChannel<WordActivityInteractionStartedEvent>.Instance.AddListener(started => profile.WordEvents.StartWordActivity(started));
+        GameEventChannel<WordActivityInteractionEvent>.Instance.AddListener(answer => profile.WordEvents.RegisterWordInteraction(answer));
         _context.SessionCache = new();
     }
 

@@ -1,11 +1,22 @@
 using System.Text;
+using Vorn.Project.Storage;
 
 namespace Vorn.Project;
 
 /// <summary>Turns the words that the backend sends into the practices of a play day, within the day's budgets.</summary>
-public sealed class WordActivityProfileController
+public sealed class WordActivityProfileController(IProfileStorage<ProfileStateDocument> storage, WordActivitySystemConfig config)
 {
     private const int FallbackWordCount = 3;
+
+    public int RemainingNewWordsToday => Math.Max(0, config.MaxNewWordsPerDay - Today.NewWordsToday);
+    public bool HasCompletedPopQuizToday => Today.PopQuizCompleted;
+    public bool HasDailyActivities => storage.Value?.DailyActivities != null;
+
+    private DailyActivities Today => storage.Value!.DailyActivities;
+
+    public WordActivities ExtractNextActivitiesFromWordEngineContent(DateTime endOfDay, List<WordData> words) => ExtractNextActivitiesFromWordEngineContent(
+        endOfDay, Today.NewWordsToday, Today.WordRepetitions, Today.EarlyRepetitionsToday,
+        config.MaxEarlyRepetitionsPerDay, config.MaxWordExposuresPerDay, config.MaxNewWordsPerDay, words);
 
     /// <param name="endOfDay">For the log alone.</param>
     public static WordActivities ExtractNextActivitiesFromWordEngineContent(

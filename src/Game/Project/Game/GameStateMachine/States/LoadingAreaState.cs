@@ -8,7 +8,7 @@ namespace Vorn.Project;
 public sealed class LoadingAreaState(
     PawnInputController pawnInput, PawnController pawn, AreaLoader areaLoader, AreaLogicSystem areaLogic, AreaLoadingView loadingView,
     ProfileController profileController, GameConfig gameConfig, ScreenViewController screenViewController, HudView hud, ScreenFaderView screenFader,
-    ProjectAnalytics analytics, PopupViewController popupViewController)
+    ProjectAnalytics analytics, PopupViewController popupViewController, WordActivityController wordActivityController, WordEngineAssetPrefetcher wordPrefetcher)
     : IGameControllerState, IGameControllerStateEnterEvent<LoadAreaEvent>, IGameControllerStateEnterEvent<LoadAreaWithActivityEvent>, IGameControllerStateEnterEvent<GoToHubworldEvent>
 {
     private const string kLogPrefix = "LoadingAreaState:";
@@ -64,10 +64,14 @@ public sealed class LoadingAreaState(
         SetUpDay();
 
         var stopwatch = Stopwatch.StartNew();
+        yield return RefreshWords(data.Area.IsHubWorld);
+        var prefetch = wordPrefetcher.PrefetchWordsAsync(wordActivityController.GetTodaysWords(), GlobalCancellationSources.ApplicationQuit.Token);
         if (!string.IsNullOrEmpty(data.HubWorldSpawnTarget))
             areaLogic.HubWorldSpawnTarget = data.HubWorldSpawnTarget;
-        var timeOfDay = data.Area.TimeOfDayOverrideEnabled ? data.Area.TimeOfDayOverride : SceneTimeOfDay.Day;
+        var timeOfDay = data.Area.TimeOfDayOverrideEnabled ? data.Area.TimeOfDayOverride
+            : wordActivityController.HasCompletedAvailableWordActivities ? SceneTimeOfDay.Night : SceneTimeOfDay.Day;
         yield return areaLoader.LoadArea(data.Area, loadingView, timeOfDay);
+        yield return Ended(prefetch);
         if (areaLoader.CurrentArea is not { } area)
         {
             ReportFailure();
@@ -88,6 +92,18 @@ public sealed class LoadingAreaState(
         if (gameConfig.PlayTestConfig is { Enabled: true, SkipAllFtue: true })
             profileController.Ftue.DebugFinishFtue();
         pawn.FetchAndSetCurrentPathGraphArea();
+    }
+
+    /// <summary>What the child practises today. Without an answer the former words stay.</summary>
+    private IEnumerator RefreshWords(bool forceUpdate) =>
+        Ended(wordActivityController.RefreshAvailableWordActivitiesAsync(forceUpdate, GlobalCancellationSources.ApplicationQuit.Token));
+
+    private static IEnumerator Ended(Task task)
+    {
+        while (!task.IsCompleted)
+            yield return null;
+        if (task.Exception is { } failure)
+            Log.Exception(failure.InnerException ?? failure);
     }
 
     private void SetUpDay()
