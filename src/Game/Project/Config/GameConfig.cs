@@ -36,6 +36,8 @@ public sealed class GameConfig : Asset
     [Authored] public TextAsset? DebugWordsList;
     [Authored] public WordActivitySystemConfig WordActivities = new();
     [Authored] public WordStreakConfig WordStreakConfig = new();
+    [Authored] public PopQuizConfig PopQuizConfig = new();
+    [Authored] public DailyStreakConfig DailyStreakConfig = new();
     [Authored] public IdleTrackerConfig IdleTrackerConfig = new();
     [Authored] public PlayTestConfig PlayTestConfig = new();
     [Authored] private PlayTestConfig _testLabPlayTestConfig = new();

@@ -94,7 +94,7 @@ public sealed partial class GameSceneController
         _pawnGraphicsController.OnPawnGraphicsFullyLoaded += (graphics, _) => _pawn.RegisterPawnGraphics(graphics);
         _pawnGraphicsController.OnVehicleLoaded += _pawn.SetEquippedVehicle;
         _pawnGraphicsController.ReflectProfileState(_profileController.Character);
-        _profileController.Character.OnSelectionChanged += () => _pawnGraphicsController.ReflectProfileState(_profileController.Character);
+        _profileController.Character.OnSelectionChanged += (_, _) => _pawnGraphicsController.ReflectProfileState(_profileController.Character);
     }
 
     private void HookUpWorld()

@@ -127,7 +127,7 @@ public sealed class AreaLogicSystem(ProfileController profile, IReadOnlyList<IAr
 
     public void TriggerAreaFtue(AreaConfig area)
     {
-        if (area.InitiateTargetFTUEOnEnter is { } step && _profile.Ftue.GetState(step) != FtueStateType.Completed)
+        if (area.InitiateTargetFTUEOnEnter is { } step && _profile.Ftue.GetFtueState(step) != FtueStateType.Completed)
             _profile.Ftue.CompleteCatchupFtues();
     }
 

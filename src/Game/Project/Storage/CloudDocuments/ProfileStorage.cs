@@ -24,6 +24,7 @@ public abstract class ProfileStorage<T> : IProfileStorage<T> where T : class, ID
     private readonly CloudDocumentClient _client;
     private CloudDocumentController<T>? _documentController;
     private string _documentPathPattern;
+    private bool _keepsStoredDocument;
 
     protected ProfileStorage(string documentPathPattern, DiffValidator diffValidator, CloudDocumentClient client)
     {
@@ -56,7 +57,18 @@ public abstract class ProfileStorage<T> : IProfileStorage<T> where T : class, ID
         controller.Save().Forget();
     }
 
-    public virtual void SaveInBackground() => Loaded.SetDocumentDirty();
+    public virtual void SaveInBackground()
+    {
+        if (!_keepsStoredDocument)
+            Loaded.SetDocumentDirty();
+    }
+
+    /// <summary>From now on changes stay in memory: a newer version of the game has written what is stored.</summary>
+    public void KeepStoredDocument()
+    {
+        _keepsStoredDocument = true;
+        Loaded.DisableAutoSaving();
+    }
 
     public async Task UnloadAsync(CancellationToken ct)
     {
@@ -79,6 +91,7 @@ public abstract class ProfileStorage<T> : IProfileStorage<T> where T : class, ID
     {
         ProfileId = profileId;
         Release();
+        _keepsStoredDocument = false;
         (var controller, var created) = await _client.GetCloudDocumentController<T>(DocumentPath, _diffValidator, requestBehaviour, ct);
         _documentController = controller;
         controller.EnableAutoSaving(failure => OnStorageSavedException?.Invoke(failure));

@@ -15,6 +15,14 @@ public sealed class AreaState
     public Dictionary<string, bool> UnlockedZones { get; set; } = [];
     public Dictionary<string, bool> GraffitiSecretDoors { get; set; } = [];
     public RaceTrackData RaceTrackData { get; set; } = new();
+
+    /// <summary>Opens it with the zones that are open from the start.</summary>
+    public void Unlock(AreaConfig area)
+    {
+        Unlocked = true;
+        foreach (var zone in area.AdditionalUnlockedZones.Prepend(area.StartingZoneId))
+            UnlockedZones[zone] = true;
+    }
 }
 
 /// <summary>In seconds.</summary>

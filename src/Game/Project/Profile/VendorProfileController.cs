@@ -1,0 +1,29 @@
+using Vorn.Project.Storage;
+
+namespace Vorn.Project;
+
+/// <summary>Which shops are open to the child, and which it has seen.</summary>
+public sealed class VendorProfileController(IProfileStorage<ProfileStateDocument> storage, ItemProfileHelper itemHelper)
+{
+    public List<string> UnlockedButNotVisitedVendors => [.. storage.Value!.Vendors.Where(vendor => vendor.Value is { Unlocked: true, Visited: false }).Select(vendor => vendor.Key)];
+
+    public VendorState GetVendor(string vendorId) => storage.Value!.Vendors.GetOrAdd(vendorId);
+
+    public void UnlockVendor(string vendorId)
+    {
+        if (GetVendor(vendorId).Unlocked)
+            return;
+        GetVendor(vendorId).Unlocked = true;
+        storage.SaveInBackground();
+    }
+
+    public void VisitVendor(string vendorId)
+    {
+        if (GetVendor(vendorId).Visited)
+            return;
+        GetVendor(vendorId).Visited = true;
+        storage.SaveInBackground();
+    }
+
+    public bool VendorConfigHasPurchasableItems(GearVendorConfig config) => config.Items.Exists(offer => itemHelper.CanAddItem(offer.Item));
+}
