@@ -40,6 +40,9 @@ public sealed partial class ProfileController
         Notification = new(storage);
         Area = new(gameConfig, storage, Notification);
         Vendor = new(storage, _itemHelper);
+        AssignmentsProfileController = new(profileDataController, storage, _itemHelper, appBackend, clock);
+        Season = new(storage, clock);
+        LeagueModel = new(storage, clock);
         DailyStreak = new(clock, storage, analytics, Config.DailyStreakConfig);
         Character.OnSelectionChanged += (_, _) => UpdateCharacterInPublicProfile();
     }
@@ -71,6 +74,9 @@ public sealed partial class ProfileController
     public NotificationProfileController Notification { get; }
     public AreaProfileController Area { get; }
     public VendorProfileController Vendor { get; }
+    public AssignmentsProfileController AssignmentsProfileController { get; }
+    public SeasonProfileController Season { get; }
+    public LeagueProfileModel LeagueModel { get; }
     public DailyStreakProfileModel DailyStreak { get; }
 
     /// <summary>Comes with the first child that is loaded.</summary>

@@ -1,0 +1,12 @@
+namespace Vorn.Project;
+
+/// <summary>Names one kind of thing that appears in areas: a coin, a coin bag, an enemy.</summary>
+public sealed class SpawnableType : IdAsset<SpawnableType>;
+
+/// <summary>A season's replacement of one kind by another.</summary>
+[AuthoredRecord]
+public sealed class SpawnableTypeOverride
+{
+    public SpawnableType? From;
+    public SpawnableType? To;
+}
