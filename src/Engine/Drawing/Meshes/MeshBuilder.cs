@@ -80,6 +80,15 @@ public sealed partial class MeshBuilder
         _triangles.Add(c);
     }
 
+    /// <summary>A thin triangle that looks the same from both sides, as blades of grass do.</summary>
+    public void Leaf(Vector3 a, Vector3 b, Vector3 c, Vector3 normal)
+    {
+        var first = Corner(a, normal);
+        Corner(b, normal);
+        Corner(c, normal);
+        _triangles.AddRange([first, first + 1, first + 2, first, first + 2, first + 1]);
+    }
+
     /// <summary>Four corners in a row around the face.</summary>
     public void Quad(int a, int b, int c, int d)
     {

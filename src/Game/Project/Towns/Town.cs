@@ -15,7 +15,7 @@ public sealed class Town : Asset, IFileAsset<Town>
         var site = TownBuilder.Build(plan);
         Body = [.. site.Body.BuildCells(Name, CellSize), .. site.Water.BuildCells(Name + " sea", CellSize * 4, isWater: true)];
         Detail = site.Detail.BuildCells(Name + " detail", CellSize);
-        (Lamps, Moving, Solids) = (site.Lamps, site.Moving, new(plan));
+        (Lamps, Moving, Solids) = (site.Lamps, site.Moving, new(plan, site.Decor));
     }
 
     public TownPlan Plan { get; }

@@ -37,6 +37,9 @@ public sealed class TownPlan
     public List<TownTrack> Tracks { get; } = [];
     public List<TownTrack> Streets { get; } = [];
     public List<TownTrack> Paint { get; } = [];
+
+    /// <summary>Little flags on a line between two places.</summary>
+    public List<TownTrack> Bunting { get; } = [];
     public List<TownTrack> Coins { get; } = [];
     public List<TownTrack> Routes { get; } = [];
     public List<TownPlace> Places { get; } = [];

@@ -16,6 +16,8 @@ internal static class TownBuilder
         TownHorizon.Hills(site);
         TownHorizon.Sea(site.Water, plan);
         site.AddMoving("Clouds", new(Spin: new(0, 0.12f, 0)), TownHorizon.Clouds);
+        if (plan.Sea is { } sea)
+            site.AddMoving("Gulls", new(Spin: new(0, -16, 0), Bob: 0.6f), TownHorizon.Gulls, plan.Spawn.At with { Y = sea + 19 });
         var houses = 0;
         foreach (var solid in plan.Solids)
             if (!solid.IsHidden)
@@ -24,6 +26,9 @@ internal static class TownBuilder
             TownStreet.Track(site, track);
         foreach (var line in plan.Paint)
             TownFloors.PaintLine(site, line);
+        foreach (var line in plan.Bunting)
+            TownProps.Bunting(site.Body, line.Points[0], line.Points[1]);
+        TownDecor.Build(site);
         foreach (var tree in plan.Trees)
             TownStreet.Tree(site, tree);
         for (var i = 0; i < plan.Lamps.Count; i++)

@@ -8,26 +8,39 @@ internal static class TownFloors
         var paint = TownColors.Find(floor.Color);
         var isSoft = floor.Color is "grass" or "sand" or "dirt";
         var isRoad = floor.Color == "road";
-        var side = MeshPaint.Mix(paint, isSoft ? 0xb89a78 : 0xa8957c, isSoft ? 0.6f : 0.5f);
         var vary = isSoft ? 0.05f : isRoad ? 0.04f : 0.07f;
-        Sides(site.Body, floor.Min, floor.Max, side);
+        TownWalls.Sides(site, floor, MeshPaint.Mix(paint, isSoft ? 0xb89a78 : 0xa8957c, isSoft ? 0.6f : 0.5f), isSoft);
         Tiles(site, floor.Min, floor.Max, floor.Max.Y, isSoft ? 3 : isRoad ? 2 : 1.25f, paint.Lighter(vary), MeshPaint.Mix(paint, 0x5a5560, vary));
+        if (floor.Color == "grass")
+            TownPlants.Meadow(site, floor);
+        else if (isRoad)
+            RoadMarks(site, floor);
         if (floor.Size.Y > 0.1f)
             site.Body.Occluder(floor.Min, floor.Max);
     }
 
-    private static void Sides(MeshBuilder body, Vector3 min, Vector3 max, MeshPaint paint)
+    /// <summary>Dashes along the middle, and stripes to cross on at both ends.</summary>
+    private static void RoadMarks(TownSite site, TownSolid road)
     {
-        body.LargestCell = 3;
-        body.Paint = paint;
-        ReadOnlySpan<Vector2> corners = [new(min.X, min.Z), new(max.X, min.Z), new(max.X, max.Z), new(min.X, max.Z)];
-        ReadOnlySpan<Vector3> outwards = [-Vector3.UnitZ, Vector3.UnitX, Vector3.UnitZ, -Vector3.UnitX];
-        for (var i = 0; i < 4; i++)
+        var alongX = road.Size.X > road.Size.Z;
+        var (length, width) = alongX ? (road.Size.X, road.Size.Z) : (road.Size.Z, road.Size.X);
+        if (length < 20 || width > 14)
+            return;
+        site.Body.Paint = 0xf3eee2;
+        for (var at = 7f; at < length - 7; at += 3.2f)
+            Mark(at, at + 1.6f, -0.09f, 0.09f);
+        foreach (var start in (ReadOnlySpan<float>)[2, length - 5])
+            for (var stripe = -width / 2 + 0.7f; stripe < width / 2 - 0.6f; stripe += 1.1f)
+                Mark(start, start + 3, stripe, stripe + 0.6f);
+
+        void Mark(float from, float to, float left, float right)
         {
-            var (a, b) = (corners[i], corners[(i + 1) % 4]);
-            body.Quad(new(a.X, min.Y, a.Y), new(b.X, min.Y, b.Y), new(b.X, max.Y, b.Y), new(a.X, max.Y, a.Y), outwards[i]);
+            var y = road.Max.Y + 0.015f;
+            var (low, high) = alongX
+                ? (new Vector3(road.Min.X + from, y, road.Center.Z + left), new Vector3(road.Min.X + to, y, road.Center.Z + right))
+                : (new Vector3(road.Center.X + left, y, road.Min.Z + from), new Vector3(road.Center.X + right, y, road.Min.Z + to));
+            site.Body.Quad(low, low with { X = high.X }, high, low with { Z = high.Z }, Vector3.UnitY);
         }
-        body.LargestCell = float.PositiveInfinity;
     }
 
     /// <summary>Paving: each slab has a slightly different shade.</summary>

@@ -34,6 +34,24 @@ internal static class TownHorizon
         }
     }
 
+    /// <summary>A flock that circles over the harbour.</summary>
+    public static void Gulls(MeshBuilder gulls)
+    {
+        for (var i = 0; i < 7; i++)
+            using (gulls.At(0, 0, 0, yaw: i * 17 + i % 3 * 9))
+            using (gulls.At(30 + i % 3 * 5, i % 4 * 1.6f, 0, roll: 14))
+            {
+                gulls.Blob(default, new(0.16f, 0.15f, 0.42f), 0, 0xffffff, 0xffffff, 1, 0);
+                gulls.Box(0, 0, 0.46f, 0.06f, 0.05f, 0.16f, 0, TownColors.Gold);
+                foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                    using (gulls.At(side * 0.45f, 0.08f, 0, yaw: -side * 14, roll: side * 16))
+                    {
+                        gulls.Box(0, 0, 0, 0.8f, 0.03f, 0.26f, 0, 0xf4f6fa);
+                        gulls.Box(side * 0.5f, -0.03f, -0.06f, 0.4f, 0.03f, 0.16f, 0, 0x8f9bb0);
+                    }
+            }
+    }
+
     public static void Clouds(MeshBuilder clouds)
     {
         for (var i = 0; i < 16; i++)

@@ -17,7 +17,7 @@ internal static class TownProps
             case "dinghy":
                 site.AddMoving("Dinghy", new(Bob: 0.08f, Sway: 3), boat => Hull(boat, 1.7f, 0.8f, 0.6f, accent));
                 break;
-            case "flags": Flags(body); break;
+            case "flags": Bunting(body, default, new(0, 0, -14)); break;
             case "fountain": Fountain(site); break;
             case "clock": Clock(body); break;
             case "laundry": Laundry(body); break;
@@ -132,21 +132,25 @@ internal static class TownProps
                 balloon.Beam(new(x, 2.1f, z), new(x * 2.2f, 6.4f, z * 2.2f), 0.06f, 0x7a5a40);
     });
 
-    private static void Flags(MeshBuilder body)
+    /// <summary>Little flags on a line that hangs through.</summary>
+    public static void Bunting(MeshBuilder body, Vector3 from, Vector3 to)
     {
-        for (var i = 0; i < 16; i++)
+        var length = Vector3.Distance(from, to);
+        var flags = Math.Max(4, (int)(length / 0.85f));
+        var across = Vector3.Normalize(Vector3.Cross(to - from, Vector3.UnitY));
+        for (var i = 0; i < flags; i++)
         {
-            var (a, b) = (OnLine(i / 16f), OnLine((i + 1) / 16f));
+            var (a, b) = (OnLine(i / (float)flags), OnLine((i + 1f) / flags));
             body.Beam(a, b, 0.03f, TownColors.Trim);
             body.Paint = TownColors.Pick(TownColors.Accents, i);
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             {
-                var normal = new Vector3(side, 0.3f, 0);
+                var normal = across * side + new Vector3(0, 0.3f, 0);
                 body.Triangle(body.Corner(a + (b - a) * 0.1f, normal), body.Corner(a + (b - a) * 0.9f, normal), body.Corner((a + b) / 2 - new Vector3(0, 0.6f, 0), normal));
             }
         }
 
-        static Vector3 OnLine(float t) => new(0, -5.2f * t * (1 - t), -14 * t);
+        Vector3 OnLine(float t) => Vector3.Lerp(from, to, t) - new Vector3(0, length * 0.37f * t * (1 - t), 0);
     }
 
     private static void Fountain(TownSite site)

@@ -25,6 +25,22 @@ internal sealed class TownSite
     public List<Vector3> Lamps { get; } = [];
     public List<TownMovingPart> Moving { get; } = [];
 
+    /// <summary>Places of pots and crates; they are solid too.</summary>
+    public List<Vector3> Decor { get; } = [];
+
+    /// <summary>A door, a book step or a spot of the game needs this place.</summary>
+    public bool IsTaken(Vector3 at)
+    {
+        foreach (var place in Plan.Places)
+            foreach (var spot in place.Spots)
+                if (Vector3.DistanceSquared(spot.At, at) < (place.Kind is "door" or "gate" or "wall" or "board" ? 16 : 4))
+                    return true;
+        foreach (var solid in Plan.Solids)
+            if (solid.Kind == "book" && Vector3.DistanceSquared(solid.Center with { Y = at.Y }, at) < 4 && solid.Min.Y - at.Y < 4)
+                return true;
+        return false;
+    }
+
     /// <summary>How many lane signs were hung.</summary>
     public int Signs { get; set; }
 

@@ -13,8 +13,11 @@ internal sealed class TownSolids
 
     private readonly Dictionary<string, Group> _groups = [];
 
-    public TownSolids(TownPlan plan)
+    /// <param name="decor">Pots and crates along the walls.</param>
+    public TownSolids(TownPlan plan, IEnumerable<Vector3> decor)
     {
+        foreach (var at in decor)
+            Box("stone", at + new Vector3(0, 0.3f, 0), new(0.6f));
         foreach (var solid in plan.Solids)
             if (!solid.IsSoft)
                 Add(solid);

@@ -1,0 +1,54 @@
+namespace Vorn.Project;
+
+/// <summary>The sides of floors, where the town drops to a lower level or to the sea.</summary>
+internal static class TownWalls
+{
+    private const float Piece = 1.5f;
+    private const float Course = 0.75f;
+    private const float Coping = 0.22f;
+
+    public static void Sides(TownSite site, TownSolid floor, MeshPaint paint, bool isSoft)
+    {
+        ReadOnlySpan<Vector2> corners = [new(floor.Min.X, floor.Min.Z), new(floor.Max.X, floor.Min.Z), new(floor.Max.X, floor.Max.Z), new(floor.Min.X, floor.Max.Z)];
+        ReadOnlySpan<Vector2> outwards = [-Vector2.UnitY, Vector2.UnitX, Vector2.UnitY, -Vector2.UnitX];
+        for (var i = 0; i < 4; i++)
+        {
+            var (from, to) = (corners[i], corners[(i + 1) % 4]);
+            var pieces = Math.Max(1, (int)MathF.Round(Vector2.Distance(from, to) / Piece));
+            for (var piece = 0; piece < pieces; piece++)
+                Strip(site, floor, Vector2.Lerp(from, to, piece / (float)pieces), Vector2.Lerp(from, to, (piece + 1f) / pieces), outwards[i], paint, isSoft, piece);
+        }
+    }
+
+    private static void Strip(TownSite site, TownSolid floor, Vector2 a, Vector2 b, Vector2 outwards, MeshPaint paint, bool isSoft, int piece)
+    {
+        // Only what stands free above the ground beside it, or above the water, is ever seen.
+        var beside = (a + b) / 2 + outwards * 0.2f;
+        var top = floor.Max.Y;
+        var bottom = MathF.Max(floor.Min.Y, site.Ground.HeightBelow(beside.X, beside.Y, top + 0.05f) - 0.1f ?? floor.Min.Y);
+        if (site.Plan.Sea is { } sea)
+            bottom = MathF.Max(bottom, sea - 1);
+        if (top - bottom < 0.12f)
+            return;
+        var body = site.Body;
+        var normal = new Vector3(outwards.X, 0, outwards.Y);
+        if (isSoft || top - bottom < 0.6f)
+        {
+            Face(bottom, top, paint);
+            return;
+        }
+        // Stone blocks, each course moved by half a block, under a lighter edge that stands out a little.
+        var course = 0;
+        for (var high = top - Coping; high > bottom; high -= Course, course++)
+            Face(MathF.Max(bottom, high - Course), high, (piece + course) % 2 == 0 ? paint.Lighter(0.07f) : paint.Darker(0.05f));
+        var middle = (a + b) / 2 + outwards * 0.02f;
+        var (width, depth) = outwards.X != 0 ? (0.16f, Vector2.Distance(a, b)) : (Vector2.Distance(a, b), 0.16f);
+        body.Box(middle.X, top - Coping / 2 - 0.004f, middle.Y, width, Coping, depth, 0, paint.Lighter(0.45f));
+
+        void Face(float low, float high, MeshPaint shade)
+        {
+            body.Paint = shade;
+            body.Quad(new(a.X, low, a.Y), new(b.X, low, b.Y), new(b.X, high, b.Y), new(a.X, high, a.Y), normal);
+        }
+    }
+}
