@@ -14,6 +14,7 @@ public sealed partial class GameSceneController
     private AreaLoadingView _areaLoadingView = null!;
     private AreaLoader _areaLoader = null!;
     private WordActivityController _wordActivityController = null!;
+    private WordStreakController _wordStreakController = null!;
     private WordEngineAssetPrefetcher _wordPrefetcher = null!;
 
     /// <summary>Once for the process. The first state comes with the first request for an area.</summary>
@@ -48,6 +49,9 @@ public sealed partial class GameSceneController
         _wordActivityController = new(
             _profileController.WordActivities, _context.Clock, _context.AppBackend, _profileController, _profileController.WordEvents, GameConfig.DebugWordsList);
         _profileSwitchHandlers.Add(_wordActivityController);
+        _profileController.OnWordExposureAdded += _wordActivityController.ConsumeWord;
+        _profileController.OnWordExposureAdded += _profileController.AssignmentsProfileController.NotifyWordExposure;
+        _wordStreakController = new(_profileController.WordStreak, _profileController.LeagueModel, GameConfig, _context.Analytics);
         _wordPrefetcher = new(
             WordEngineAssetManager.Instance, _screenViewController, _context.PopupViewController, GameConfig.GameSceneConfig.WordAssetDownloaderView, _context.Analytics);
     }

@@ -50,6 +50,7 @@ public sealed partial class GameSceneController : Component
     public GameConfig GameConfig => _gameConfigService.Value;
     public AreaLogicSystem AreaLogic => _areaLogic!;
     public WordActivityController WordActivityController => _wordActivityController;
+    public WordStreakController WordStreakController => _wordStreakController;
     public IGameControllerState? CurrentState => _stateMachine?.Current;
 
     private bool IsInArea => _areaLogic?.CurrentArea != null;

@@ -42,6 +42,7 @@ public sealed partial class ProfileController
         Vendor = new(storage, _itemHelper);
         AssignmentsProfileController = new(profileDataController, storage, _itemHelper, appBackend, clock);
         Season = new(storage, clock);
+        WordStreak = new(storage, _itemHelper);
         LeagueModel = new(storage, clock);
         DailyStreak = new(clock, storage, analytics, Config.DailyStreakConfig);
         Character.OnSelectionChanged += (_, _) => UpdateCharacterInPublicProfile();
@@ -76,6 +77,7 @@ public sealed partial class ProfileController
     public VendorProfileController Vendor { get; }
     public AssignmentsProfileController AssignmentsProfileController { get; }
     public SeasonProfileController Season { get; }
+    public WordStreakProfileModel WordStreak { get; }
     public LeagueProfileModel LeagueModel { get; }
     public DailyStreakProfileModel DailyStreak { get; }
 
