@@ -16,6 +16,7 @@ public sealed partial class GameSceneController
     private WordActivityController _wordActivityController = null!;
     private WordStreakController _wordStreakController = null!;
     private WordEngineAssetPrefetcher _wordPrefetcher = null!;
+    private HubNews _hubNews = null!;
 
     /// <summary>Once for the process. The first state comes with the first request for an area.</summary>
     public void Construct(GameContext context, SessionManager sessionManager)
@@ -25,6 +26,7 @@ public sealed partial class GameSceneController
         (_context, _sessionManager) = (context, sessionManager);
         TakeServices();
         BuildWords();
+        BuildProgress();
         BuildWorld();
         BuildStates();
         BuildPawn();
@@ -56,6 +58,20 @@ public sealed partial class GameSceneController
             WordEngineAssetManager.Instance, _screenViewController, _context.PopupViewController, GameConfig.GameSceneConfig.WordAssetDownloaderView, _context.Analytics);
     }
 
+    private void BuildProgress()
+    {
+        var season = new SeasonController(_profileController, GameConfig.SeasonControllerConfig, _context.Clock, _hud.GetInChildren<DebugHudView>(includeInactive: true));
+        season.RefreshActiveSeason();
+        var streakView = new DailyStreakInGameView(GameConfig.DailyStreakConfig, _hud.GetInChildren<DailyStreakWidget>(includeInactive: true), _hud);
+        var dailyStreak = new DailyStreakInGameController(_profileController.DailyStreak, streakView, _context.AccountController);
+        var league = new LeagueController(GameConfig.LeagueConfig, _profileController, _context.Analytics);
+        _hubNews = new(_profileController, GameConfig, _wordActivityController, dailyStreak, league, season, _context.PopupViewController);
+
+        _profileController.OnWordExposureAdded += _wordActivityController.ConsumeWord;
+        _profileController.OnWordExposureAdded += _profileController.AssignmentsProfileController.NotifyWordExposure;
+        _profileSwitchHandlers.AddRange([_profileController.AssignmentsProfileController, _profileController.RewardTrack, season, league]);
+    }
+
     private void BuildWorld()
     {
         _areaLoadingView = Instantiate(GameConfig.GameSceneConfig.AreaLoadingView);
@@ -71,7 +87,7 @@ public sealed partial class GameSceneController
         var restartSession = new RestartSessionState(_screenViewController, _areaLoader, AreaLogic, _areaLoadingView, _sessionManager, _profileController);
         var loadingArea = new LoadingAreaState(
             _pawnInput, _pawn, _areaLoader, AreaLogic, _areaLoadingView, _profileController, GameConfig, _screenViewController, _hud, _screenFader,
-            _context.Analytics, _context.PopupViewController, _wordActivityController, _wordPrefetcher);
+            _context.Analytics, _context.PopupViewController, _wordActivityController, _wordPrefetcher, _hubNews);
         var settings = new SettingsViewState(
             new(GameConfig.GameSceneConfig.SettingsView, _screenViewController, _context.AudioSettingsController, _context.BuildInfo.AsLongVersion), _screenViewController);
         var dayEnded = new DayEndedState(_context.PopupViewController, GameConfig.DailyActivities);

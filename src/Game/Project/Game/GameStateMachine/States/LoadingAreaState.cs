@@ -8,7 +8,8 @@ namespace Vorn.Project;
 public sealed class LoadingAreaState(
     PawnInputController pawnInput, PawnController pawn, AreaLoader areaLoader, AreaLogicSystem areaLogic, AreaLoadingView loadingView,
     ProfileController profileController, GameConfig gameConfig, ScreenViewController screenViewController, HudView hud, ScreenFaderView screenFader,
-    ProjectAnalytics analytics, PopupViewController popupViewController, WordActivityController wordActivityController, WordEngineAssetPrefetcher wordPrefetcher)
+    ProjectAnalytics analytics, PopupViewController popupViewController, WordActivityController wordActivityController, WordEngineAssetPrefetcher wordPrefetcher,
+    HubNews hubNews)
     : IGameControllerState, IGameControllerStateEnterEvent<LoadAreaEvent>, IGameControllerStateEnterEvent<LoadAreaWithActivityEvent>, IGameControllerStateEnterEvent<GoToHubworldEvent>
 {
     private const string kLogPrefix = "LoadingAreaState:";
@@ -61,7 +62,7 @@ public sealed class LoadingAreaState(
         Log.Info($"{kLogPrefix} LoadingAreaState! {data}");
         areaLogic.UnloadCurrentArea();
         RandomUtilities.Seed((int)DateTime.Now.Ticks);
-        SetUpDay();
+        hubNews.SetUpDay(data.Area);
 
         var stopwatch = Stopwatch.StartNew();
         yield return RefreshWords(data.Area.IsHubWorld);
@@ -80,6 +81,7 @@ public sealed class LoadingAreaState(
         profileController.Area.SelectArea(data.Area);
         analytics.IngameOnboarding("area_loaded", $"{data.Area.Id} {data.AreaEnteredAction} {stopwatch.Elapsed.TotalSeconds:0.0}");
 
+        hubNews.RefreshLeague(data.Area);
         areaLogic.EnterArea(new(data.Area, profileController.Area.GetCurrentArea().State), area, data.StartingZoneIdOrNull, timeOfDay);
         PlacePawn(area, timeOfDay);
         screenViewController.NavigateTo(hud);
@@ -87,6 +89,7 @@ public sealed class LoadingAreaState(
             yield return null;
         yield return FadeIn();
         areaLogic.TriggerAreaFtue(data.Area);
+        yield return hubNews.Tell(data.Area, data.AreaEnteredAction);
         new StartPlayEvent().Raise();
 
         if (gameConfig.PlayTestConfig is { Enabled: true, SkipAllFtue: true })
@@ -104,12 +107,6 @@ public sealed class LoadingAreaState(
             yield return null;
         if (task.Exception is { } failure)
             Log.Exception(failure.InnerException ?? failure);
-    }
-
-    private void SetUpDay()
-    {
-        if (profileController.DailyActivities.IsExpired)
-            profileController.DailyActivities.SetupNewDay();
     }
 
     private IEnumerator FadeIn()

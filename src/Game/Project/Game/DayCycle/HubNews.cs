@@ -1,0 +1,67 @@
+using System.Collections;
+
+namespace Vorn.Project;
+
+/// <summary>What a new day and the return to the hub bring the child: its streak, its league, and farewell to a season.</summary>
+public sealed class HubNews(
+    ProfileController profile, GameConfig gameConfig, WordActivityController words, DailyStreakInGameController dailyStreak, LeagueController league,
+    SeasonController season, PopupViewController popups)
+{
+    /// <summary>Before an area loads.</summary>
+    public void SetUpDay(AreaConfig area)
+    {
+        profile.DailyActivities.SetupDayCyclesCompleted();
+        if (profile.DailyActivities.IsExpired)
+            profile.DailyActivities.SetupNewDay();
+        dailyStreak.EvaluateStreak(area.IsHubWorld);
+    }
+
+    /// <summary>When it stands and before it is entered, so that its boards show today's league.</summary>
+    public void RefreshLeague(AreaConfig area)
+    {
+        if (area.IsHubWorld)
+            league.RefreshLeague(out _);
+    }
+
+    /// <summary>Once the child can see where it is.</summary>
+    public IEnumerator Tell(AreaConfig area, AreaEnteredAction action)
+    {
+        if (area == gameConfig.StartingArea && season.HasExposedSeasonThatHasExpired)
+            yield return EndSeason();
+        if (!area.IsHubWorld)
+            yield break;
+        if (action == AreaEnteredAction.Boot && !words.HasCompletedAvailableWordActivities)
+            yield return TellStreak();
+        if (league.HasActiveLeague)
+        {
+            league.OnQuestProgress(QuestProgressEvent.CompleteQuest(QuestType.LogIn));
+            league.QueueLeagueAnnouncements();
+        }
+    }
+
+    private IEnumerator EndSeason()
+    {
+        var isAccepted = false;
+        var (message, title, acceptButtonText, popup, audio) = season.GetEndOfSeasonAcceptPopupConfig();
+        popups.OpenAcceptPopup(
+            message,
+            () =>
+            {
+                season.EndExposedSeason();
+                isAccepted = true;
+            },
+            title, acceptButtonText, popup, audio);
+        while (!isAccepted)
+            yield return null;
+    }
+
+    private IEnumerator TellStreak()
+    {
+        var isDone = false;
+        if (dailyStreak.CurrentState == DailyStreakState.OnStreak)
+            dailyStreak.ShowOnStreakAnnouncementForDay();
+        dailyStreak.ShowStreakAtRiskPopupForDay(() => isDone = true);
+        while (!isDone)
+            yield return null;
+    }
+}

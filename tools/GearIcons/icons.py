@@ -1,0 +1,46 @@
+#!/usr/bin/env python3
+"""Paints the icons of gear: one drawing for each kind of piece, in the colours that the piece is worn in.
+
+Run it after adding a line below; it writes content/pictures/gear.
+"""
+import pathlib
+import re
+
+PICTURES = pathlib.Path(__file__).resolve().parents[2] / "content/pictures"
+PAINTS = {
+    "white": "ffffff fbf6ea ddd5c6", "sun": "fff0a6 ffcb34 f2a213", "sky": "b4e1ff 53a9f3 2d7fd6", "red": "ff9f90 f2554c cf3a43",
+    "orange": "ffc487 fa8f30 de6d16", "grey": "f3f7fc c2cfe1 93a6c1", "green": "a6f0ae 45c470 249c57", "violet": "dccaff a67eee 7f56d2",
+    "pink": "ffcfe2 f98ab7 e05f97", "navy": "8fa6d8 41609f 283f74", "teal": "a9ece2 3fb5a8 248a80", "mint": "d2f9e3 7fdcb0 49b58c",
+}
+# drawing: the gradients that are painted anew, the main one first
+DRAWINGS = {
+    "gear/cap-red": "rw", "gear/beanie": "gw", "gear/crown": "yr", "gear/helmet": "vw", "gear/straw": "y", "gear/party": "py", "gear/band": "ry",
+    "icons/outfit": "b", "icons/shoes": "rw", "icons/backpack": "oy",
+}
+PIECES = {
+    "gear/cap-red": {"cap-violet": "violet sun", "cap-mint": "mint white", "cap-night": "navy red"},
+    "gear/beanie": {"beanie-red": "red white", "beanie-sky": "sky navy", "beanie-sun": "sun orange"},
+    "gear/crown": {"crown-moon": "grey violet"},
+    "gear/helmet": {"helmet-sun": "sun red", "helmet-night": "navy sun"},
+    "gear/straw": {"straw-rose": "pink"},
+    "gear/party": {"party-sky": "sky pink"},
+    "gear/band": {"band-moon": "sky white", "band-leaf": "green white"},
+    "icons/outfit": {f"outfit-{c}": c for c in "red orange sun green mint teal sky navy violet pink white".split()},
+    "icons/shoes": {f"shoes-{n}": p for n, p in {
+        "sun": "sun white", "red": "red white", "green": "green white", "pink": "pink white", "sky": "sky sun", "boots-red": "red sun", "teal": "teal sun",
+        "mint": "mint violet", "violet": "violet sun", "gold": "sun red", "boots-sun": "sun sky", "night": "navy sun"}.items()},
+    "icons/backpack": {f"bag-{n}": p for n, p in {
+        "green": "green sun", "red": "red white", "violet": "violet pink", "rocket": "white red", "turtle": "green mint", "sky": "sky sun", "sun": "sun orange",
+        "gold": "sun violet", "night": "navy sun", "coral": "orange red"}.items()},
+}
+
+for drawing, pieces in PIECES.items():
+    original = (PICTURES / f"{drawing}.svg").read_text()
+    for name, colours in pieces.items():
+        svg = original
+        for gradient, colour in zip(DRAWINGS[drawing], colours.split()):
+            stops = iter(PAINTS[colour].split())
+            svg = re.sub(
+                rf'(<linearGradient id="{gradient}".*?</linearGradient>)',
+                lambda found: re.sub(r'stop-color="#\w+"', lambda _: f'stop-color="#{next(stops)}"', found[1]), svg, count=1)
+        (PICTURES / f"gear/{name}.svg").write_text(svg)
