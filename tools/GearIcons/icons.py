@@ -15,7 +15,7 @@ PAINTS = {
 # drawing: the gradients that are painted anew, the main one first
 DRAWINGS = {
     "gear/cap-red": "rw", "gear/beanie": "gw", "gear/crown": "yr", "gear/helmet": "vw", "gear/straw": "y", "gear/party": "py", "gear/band": "ry",
-    "icons/outfit": "b", "icons/shoes": "rw", "icons/backpack": "oy",
+    "icons/outfit": "b", "icons/shoes": "rw", "icons/backpack": "oy", "icons/juice": "or",
 }
 PIECES = {
     "gear/cap-red": {"cap-violet": "violet sun", "cap-mint": "mint white", "cap-night": "navy red"},
@@ -25,6 +25,7 @@ PIECES = {
     "gear/straw": {"straw-rose": "pink"},
     "gear/party": {"party-sky": "sky pink"},
     "gear/band": {"band-moon": "sky white", "band-leaf": "green white"},
+    "icons/juice": {"juice-berry": "violet pink", "juice-mint": "green sun"},
     "icons/outfit": {f"outfit-{c}": c for c in "red orange sun green mint teal sky navy violet pink white".split()},
     "icons/shoes": {f"shoes-{n}": p for n, p in {
         "sun": "sun white", "red": "red white", "green": "green white", "pink": "pink white", "sky": "sky sun", "boots-red": "red sun", "teal": "teal sun",
