@@ -3,10 +3,11 @@ using System.Numerics;
 namespace Vorn.Engine;
 
 /// <summary>Light and air of a time of day. Sky and fog colours are final ones, exactly as they appear on the screen.</summary>
+[AuthoredRecord]
 public readonly record struct Mood
 {
     /// <summary>Where the sun stands, or the moon.</summary>
-    public Vector3 SunDirection { get; init; }
+    public Vector3 SunDirection { get; init => field = Vector3.Normalize(value); }
     /// <summary>Light of the sun, of the sky from above and of the ground from below; more than 1 is bright.</summary>
     public Vector3 Sun { get; init; }
     public Vector3 SkyLight { get; init; }
@@ -24,7 +25,7 @@ public readonly record struct Mood
 
     public static readonly Mood Day = new()
     {
-        SunDirection = Vector3.Normalize(new(-0.46f, 0.74f, -0.46f)),
+        SunDirection = new(-0.46f, 0.74f, -0.46f),
         Sun = new Vector3(1, 0.90f, 0.72f) * 2.55f,
         SkyLight = new Vector3(0.50f, 0.68f, 1) * 0.78f,
         GroundLight = new Vector3(0.62f, 0.50f, 0.40f) * 0.42f,
@@ -34,7 +35,7 @@ public readonly record struct Mood
 
     public static readonly Mood Dusk = new()
     {
-        SunDirection = Vector3.Normalize(new(-0.80f, 0.34f, 0.35f)),
+        SunDirection = new(-0.80f, 0.34f, 0.35f),
         Sun = new Vector3(1, 0.55f, 0.28f) * 2.6f,
         SkyLight = new Vector3(0.58f, 0.50f, 0.95f) * 0.62f,
         GroundLight = new Vector3(0.60f, 0.36f, 0.36f) * 0.34f,
@@ -44,7 +45,7 @@ public readonly record struct Mood
 
     public static readonly Mood Dark = new()
     {
-        SunDirection = Vector3.Normalize(new(-0.45f, 0.70f, -0.50f)),
+        SunDirection = new(-0.45f, 0.70f, -0.50f),
         Sun = new Vector3(0.38f, 0.55f, 1) * 0.34f,
         SkyLight = new Vector3(0.22f, 0.32f, 0.85f) * 0.25f,
         GroundLight = new Vector3(0.34f, 0.22f, 0.45f) * 0.13f,
@@ -54,7 +55,7 @@ public readonly record struct Mood
 
     public static Mood Lerp(in Mood a, in Mood b, float t) => new()
     {
-        SunDirection = Vector3.Normalize(Vector3.Lerp(a.SunDirection, b.SunDirection, t)),
+        SunDirection = Vector3.Lerp(a.SunDirection, b.SunDirection, t),
         Sun = Vector3.Lerp(a.Sun, b.Sun, t),
         SkyLight = Vector3.Lerp(a.SkyLight, b.SkyLight, t),
         GroundLight = Vector3.Lerp(a.GroundLight, b.GroundLight, t),

@@ -17,7 +17,7 @@ internal sealed class Stage
     public List<Light> Lights { get; } = [];
     public IReadOnlyList<Renderer> Renderers => _renderers;
     public Dictionary<string, Vector4> Values { get; } = [];
-    public float Ambience { get; set; } = 1;
+    public Color Ambience { get; set; } = Color.White;
     public OnceList Once { get; } = new();
     public event Action<Camera>? Looking;
 

@@ -16,8 +16,8 @@ public static class Surroundings
 
     public static void BlendTo(Mood mood, float seconds) => Stage.BlendTo(mood, seconds);
 
-    /// <summary>Further light from everywhere, as a share: 1 is what the mood says.</summary>
-    public static float Ambience { get => Stage.Ambience; set => Stage.Ambience = value; }
+    /// <summary>Tints the light from sky and ground: white is what the mood says.</summary>
+    public static Color Ambience { get => Stage.Ambience; set => Stage.Ambience = value; }
 
     /// <summary>Named values that scenes leave for whoever draws, such as "Raining".</summary>
     public static float GetNumber(string name) => Stage.Values.GetValueOrDefault(name).X;

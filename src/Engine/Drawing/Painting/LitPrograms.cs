@@ -24,8 +24,9 @@ internal sealed class LitPrograms(SunShadows shadows)
         program.Set("viewProjection", view.ViewProjection);
         SetAir(program, mood, view);
         program.Set("sun", mood.Sun);
-        program.Set("skyLight", mood.SkyLight * stage.Ambience);
-        program.Set("groundLight", mood.GroundLight * stage.Ambience);
+        var ambience = new Vector3(stage.Ambience.R, stage.Ambience.G, stage.Ambience.B);
+        program.Set("skyLight", mood.SkyLight * ambience);
+        program.Set("groundLight", mood.GroundLight * ambience);
         program.Set("night", mood.Night);
         program.Set("exposure", mood.Exposure);
         if (kind == "WATER")

@@ -37,6 +37,15 @@ internal sealed class TownGround
         return best;
     }
 
+    /// <summary>The top of the drawn step here; stairs are solid as ramps, which lie a little lower.</summary>
+    public float? StepAt(float x, float z)
+    {
+        foreach (var solid in _cells.GetValueOrDefault((Number(x), Number(z)), []))
+            if (solid.Kind == "stair" && x >= solid.Min.X && x <= solid.Max.X && z >= solid.Min.Z && z <= solid.Max.Z)
+                return solid.StepAt(x, z);
+        return null;
+    }
+
     private List<(float Low, float High)> SpansAt(float x, float z)
     {
         _spans.Clear();

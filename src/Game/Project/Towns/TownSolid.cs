@@ -66,6 +66,11 @@ public sealed class TownSolid
         }
     }
 
+    /// <summary>How many steps a stair is drawn with.</summary>
+    public int Steps => Math.Max(2, (int)MathF.Round(MathF.Abs(To - From) / 0.25f));
+
+    public float StepAt(float x, float z) => From + (To - From) * MathF.Min(Steps, MathF.Floor(ShareAlong(x, z) * Steps) + 1) / Steps;
+
     private float ShareAlong(float x, float z) => Side switch
     {
         TownSide.North => (z - Min.Z) / Size.Z,

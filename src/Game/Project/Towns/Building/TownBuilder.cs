@@ -27,7 +27,10 @@ internal static class TownBuilder
         foreach (var line in plan.Paint)
             TownFloors.PaintLine(site, line);
         foreach (var line in plan.Bunting)
-            TownProps.Bunting(site.Body, line.Points[0], line.Points[1]);
+        {
+            TownProps.Bunting(site, line.Points[0], line.Points[1]);
+            site.Glows.Add(Vector3.Lerp(line.Points[0], line.Points[1], 0.5f) - new Vector3(0, 1.4f, 0));
+        }
         TownDecor.Build(site);
         foreach (var tree in plan.Trees)
             TownStreet.Tree(site, tree);
@@ -43,11 +46,12 @@ internal static class TownBuilder
 
     internal static void Light(TownSite site)
     {
+        List<Vector3> lamps = [.. site.Lamps, .. site.Glows];
         site.Detail.Occluders.AddRange(site.Body.Occluders);
         site.Water.Occluders.AddRange(site.Body.Occluders);
-        LightBaker.Bake(site.Body, site.Lamps);
-        LightBaker.Bake(site.Water, site.Lamps);
-        LightBaker.Bake(site.Detail, site.Lamps, rays: 12);
+        LightBaker.Bake(site.Body, lamps);
+        LightBaker.Bake(site.Water, lamps);
+        LightBaker.Bake(site.Detail, lamps, rays: 12);
     }
 
     private static void Build(TownSite site, TownSolid solid, ref int houses)

@@ -65,7 +65,7 @@ internal static class TownFloors
         var isStair = ramp.Kind == "stair";
         var (run, across) = ramp.Side is TownSide.East or TownSide.West ? (ramp.Size.X, ramp.Size.Z) : (ramp.Size.Z, ramp.Size.X);
         var rise = ramp.To - ramp.From;
-        var steps = isStair ? Math.Max(2, (int)MathF.Round(MathF.Abs(rise) / 0.25f)) : Math.Max(1, (int)(run / 2));
+        var steps = isStair ? ramp.Steps : Math.Max(1, (int)(run / 2));
         var columns = Math.Max(1, (int)(across / 2.5f));
         var up = Vector3.Normalize(Vector3.Cross(At(1, 0, ramp.To) - At(0, 0, ramp.From), At(0, 1, ramp.From) - At(0, 0, ramp.From)));
         up *= MathF.Sign(up.Y);
@@ -152,14 +152,15 @@ internal static class TownFloors
             var (from, to) = (line.Points[i - 1], line.Points[i]);
             var way = (to - from) with { Y = 0 };
             var side = Vector3.Normalize(new(way.Z, 0, -way.X)) * 0.3f;
-            var pieces = (int)MathF.Ceiling(way.Length() / 0.5f);
+            // Short enough to lie on single steps of a stair.
+            var pieces = (int)MathF.Ceiling(way.Length() / 0.2f);
             for (var piece = 0; piece < pieces; piece++)
             {
-                if (piece % 6 == 5)
+                if (piece % 15 > 12)
                     continue;
                 var (a, b) = (Vector3.Lerp(from, to, piece / (float)pieces), Vector3.Lerp(from, to, (piece + 1f) / pieces));
                 var middle = (a + b) / 2;
-                a.Y = b.Y = (site.Ground.HeightBelow(middle.X, middle.Z, middle.Y + 1.2f) ?? middle.Y) + 0.03f;
+                a.Y = b.Y = (site.Ground.StepAt(middle.X, middle.Z) ?? site.Ground.HeightBelow(middle.X, middle.Z, middle.Y + 1.2f) ?? middle.Y) + 0.03f;
                 site.Body.Quad(a - side, a + side, b + side, b - side, Vector3.UnitY);
             }
         }

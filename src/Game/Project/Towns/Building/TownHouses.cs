@@ -92,7 +92,18 @@ internal static class TownHouses
     private static bool IsOpen(TownSite site, float x, float y)
     {
         var before = Vector3.Transform(new(x, y, -0.45f), site.Body.Place);
-        return !site.Ground.IsSolid(before + new Vector3(0, 0.2f, 0)) && !site.Ground.IsSolid(before - new Vector3(0, 0.5f, 0));
+        return !site.Ground.IsSolid(before + new Vector3(0, 0.2f, 0)) && !site.Ground.IsSolid(before - new Vector3(0, 0.5f, 0)) && !IsBehindPoster(site, before);
+    }
+
+    private static bool IsBehindPoster(TownSite site, Vector3 at)
+    {
+        foreach (var place in site.Plan.Places)
+            if (place.Kind == "wall")
+                foreach (var spot in place.Spots)
+                    if (MathF.Abs(at.X - spot.At.X) < 3.2f && MathF.Abs(at.Z - spot.At.Z) < 3.2f && at.Y - spot.At.Y is > -1 and < 5
+                        && MathF.Min(MathF.Abs(at.X - spot.At.X), MathF.Abs(at.Z - spot.At.Z)) < 0.9f)
+                        return true;
+        return false;
     }
 
     private static void FlatRoof(TownSite site, TownSolid house, MeshPaint roof, MeshPaint wall)

@@ -84,7 +84,8 @@ internal static class TownPlaces
             body.Paint = new MeshPaint(Color.Hex(0xffd23c), 0.6f, ByDay: true);
             using (site.At(0, 5.5f, 0))
                 body.Star(0.7f, 0.22f);
-            body.Occluder(new(-2, 2.6f, -2), new(2, 4, 2));
+            body.Occluder(new(-2, 2.9f, -2), new(2, 4, 2));
+            site.Glows.Add(Vector3.Transform(new(0, 2.3f, -1.5f), body.Place));
         }
         body.Box(3.4f, 0.5f, 0, 1.3f, 1, 1.3f, 0.1f, 0x8a5bc4);
         body.Box(3.4f, 1.05f, 0, 1.5f, 0.14f, 1.5f, 0.05f, TownColors.Gold);
@@ -123,6 +124,7 @@ internal static class TownPlaces
         for (var i = 0; i < 8; i++)
             body.Box(-2 + (i + 0.5f) * 0.5f, 2.95f, -0.2f, 0.5f, 0.12f, 2.4f, 0.03f, i % 2 == 0 ? TownColors.Trim : paint);
         body.Occluder(new(-2, 2.9f, -1.4f), new(2, 3, 1));
+        site.Glows.Add(Vector3.Transform(new(0, 2.4f, -0.9f), body.Place));
         if (isFood)
         {
             body.Blob(new(0, 3.75f, 0), new(0.9f, 0.45f, 0.9f), 0, 0xe8a04a, 0xf7c87a, 2, 2);

@@ -17,13 +17,13 @@ internal static class TownProps
             case "dinghy":
                 site.AddMoving("Dinghy", new(Bob: 0.08f, Sway: 3), boat => Hull(boat, 1.7f, 0.8f, 0.6f, accent));
                 break;
-            case "flags": Bunting(body, default, new(0, 0, -14)); break;
+            case "flags": Bunting(site, default, new(0, 0, -14)); break;
             case "fountain": Fountain(site); break;
             case "clock": Clock(body); break;
             case "laundry": Laundry(body); break;
             case "scrap": Scrap(site); break;
             case "sign": TownSigns.Build(site); break;
-            case "starline": break;
+            case "planter" or "cafe" or "barrels" or "ropes" or "nets" or "postbox" or "statue": TownFurniture.Build(site, kind, accent, (int)MathF.Abs(at.X + at.Z)); break;
             default:
                 if (!TownGiants.Build(site, kind))
                     throw new FormatException($"there is no prop {kind}.");
@@ -133,8 +133,9 @@ internal static class TownProps
     });
 
     /// <summary>Little flags on a line that hangs through.</summary>
-    public static void Bunting(MeshBuilder body, Vector3 from, Vector3 to)
+    public static void Bunting(TownSite site, Vector3 from, Vector3 to)
     {
+        var body = site.Body;
         var length = Vector3.Distance(from, to);
         var flags = Math.Max(4, (int)(length / 0.85f));
         var across = Vector3.Normalize(Vector3.Cross(to - from, Vector3.UnitY));
@@ -142,6 +143,8 @@ internal static class TownProps
         {
             var (a, b) = (OnLine(i / (float)flags), OnLine((i + 1f) / flags));
             body.Beam(a, b, 0.03f, TownColors.Trim);
+            // A bulb between each two flags.
+            site.Detail.Ball(b - new Vector3(0, 0.07f, 0), 0.07f, new MeshPaint(Color.Hex(0xffe9b8), 1), 0);
             body.Paint = TownColors.Pick(TownColors.Accents, i);
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             {

@@ -23,6 +23,9 @@ internal sealed class TownSite
 
     public MeshBuilder Water { get; } = new() { Paint = 0x2b9cc4 };
     public List<Vector3> Lamps { get; } = [];
+
+    /// <summary>Light out of shop windows and tents: it lies on the ground, but no lamp is there to be seen.</summary>
+    public List<Vector3> Glows { get; } = [];
     public List<TownMovingPart> Moving { get; } = [];
 
     /// <summary>Places of pots and crates; they are solid too.</summary>

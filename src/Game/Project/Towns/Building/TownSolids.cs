@@ -146,6 +146,13 @@ internal sealed class TownSolids
                 break;
             case "car": Box("metal", spot, new(0, 0.8f, 0), new(1.9f, 1.6f, 4)); break;
             case "fountain": Box("stone", spot, new(0, 0.8f, 0), new(0.8f, 1.6f, 0.8f)); break;
+            case "planter": Box("stone", spot, new(0, 0.3f, 0), new(2, 0.6f, 2)); break;
+            case "cafe": Box("metal", spot, new(0, 0.4f, 0), new(0.9f, 0.8f, 0.9f)); break;
+            case "barrels": Box("wood", spot, new(0, 0.45f, 0), new(1.5f, 0.9f, 1.2f)); break;
+            case "ropes": Box("wood", spot, new(0, 0.2f, 0), new(1, 0.4f, 1)); break;
+            case "nets": Box("wood", spot, new(0, 0.9f, 0), new(3.2f, 1.8f, 0.3f)); break;
+            case "postbox": Box("metal", spot, new(0, 0.7f, 0), new(0.6f, 1.4f, 0.6f)); break;
+            case "statue": Box("stone", spot, new(0, 0.7f, 0), new(1.8f, 1.4f, 1.8f)); break;
             case "boat": Box("wood", spot, new(0, 0.75f, 0), new(3.6f, 1.6f, 9)); break;
             case "dinghy": Box("wood", spot, new(0, 0.35f, 0), new(1.5f, 0.7f, 3)); break;
             case "oak": Box("wood", spot, new(0, 5, 0), new(3.4f, 10, 3.4f)); break;

@@ -152,6 +152,7 @@ internal static class TownWindows
         near.Box(Middle, 0.62f, -0.12f, windowWidth + 0.3f, 0.2f, 0.24f, 0.05f, accent.Darker(0.2f));
         Door(site, width / 2 - 1, accent, hasGlass: true);
 
+        site.Glows.Add(Vector3.Transform(new(Middle, 1.9f, -1.1f), body.Place));
         var stripes = (int)(width * 1.2f);
         var stripe = (width - 0.6f) / stripes;
         for (var i = 0; i < stripes; i++)
