@@ -78,4 +78,36 @@ public sealed class DailyScheduleTests : GameTest
         var table = new LexileScoresConfig { ReadingAgeLexileScores = [new() { LexileMin = 6 }, new() { LexileMin = 7 }, new() { LexileMin = 8 }] };
         Assert.Equal([6, 7, 8], new[] { 5.9f, 7.99f, 40 }.Select(age => table.GetLexileRangeForReadingAge(age).Min));
     }
+
+    [Theory]
+    [InlineData("Europe/Berlin", "2026-01-10T02:59:59Z", "2026-01-10T03:00:00Z")]
+    [InlineData("Europe/Berlin", "2026-01-10T03:00:00Z", "2026-01-11T03:00:00Z")]
+    [InlineData("Europe/Berlin", "2026-03-28T12:00:00Z", "2026-03-29T02:00:00Z")]
+    [InlineData("America/Los_Angeles", "2026-10-31T20:00:00Z", "2026-11-01T12:00:00Z")]
+    public void ThePlayDayEndsAtFourInTheNight(string zone, string now, string end)
+    {
+        WallClock.Instance = new() { Device = new Abroad(zone) };
+        Assert.Equal(DateTimeOffset.Parse(end).UtcDateTime, WordActivityController.GetEndOfLocalDayInUtc(DateTimeOffset.Parse(now).UtcDateTime));
+        WallClock.Initialize();
+    }
+
+    private sealed class Abroad(string zone) : TimeProvider
+    {
+        public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.FindSystemTimeZoneById(zone);
+    }
+
+    [Fact]
+    public void ASimulatedChildMeetsEachWordOnTime()
+    {
+        static SpacedRepetitionEntry Entry(int days, SimulatedActivityType activity) => new() { OffsetFromLastExposure = TimeSpan.FromDays(days), SimulatedActivity = activity };
+        var schedules = new DaySimulatorRepScheduleConfig
+        {
+            RepetitionSchedules = [new() { Value = [Entry(0, SimulatedActivityType.WordJumble), Entry(0, SimulatedActivityType.Synonyms), Entry(1, SimulatedActivityType.Sentence)] }],
+        };
+        var rules = new DaySimulatorRulesConfig { Activities = [new() { Activity = ActivityType.DailyWords, BaseCoinReward = 5, CoinsPerWord = 1, DurationPerWordInSeconds = 30 }] };
+        var days = rules.SimulateDays(new() { PlaysOnDay = [true, true, false] }, schedules, 4);
+        Assert.Equal("8+8 3+11 0+0 3+6", string.Join(' ', days.Select(day => $"{day.NewWordsToday}+{day.WordRepetitions}")));
+        Assert.Equal((14, 31), (days[3].TotalWords, days[0].CoinsToday));
+        Assert.Equal(4 + 1 + 2, DaySimulatorRulesConfig.GetSimulationLog(days).TrimEnd('\n').Split('\n').Length);
+    }
 }
