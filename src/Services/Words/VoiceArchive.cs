@@ -15,11 +15,11 @@ public readonly record struct WordTiming(float Start, float End);
 /// </summary>
 public sealed class VoiceArchive : IDisposable
 {
-    const string Head = "head";
+    private const string Head = "head";
 
-    readonly Dictionary<ZipArchive, byte[]> heads = [];
-    readonly Dictionary<string, ZipArchiveEntry> entries = [];
-    readonly Dictionary<string, WordTiming> timings = [];
+    private readonly Dictionary<ZipArchive, byte[]> heads = [];
+    private readonly Dictionary<string, ZipArchiveEntry> entries = [];
+    private readonly Dictionary<string, WordTiming> timings = [];
 
     public static VoiceArchive Open(string folder)
     {
@@ -61,7 +61,7 @@ public sealed class VoiceArchive : IDisposable
         lock (entry.Archive) return new(Bytes(entry, heads[entry.Archive]), entry.LastWriteTime);
     }
 
-    static byte[] Bytes(ZipArchiveEntry entry, byte[] head)
+    private static byte[] Bytes(ZipArchiveEntry entry, byte[] head)
     {
         var data = new byte[head.Length + entry.Length];
         head.CopyTo(data, 0);

@@ -6,9 +6,9 @@ namespace Vorn.Services.Words;
 /// <summary>All words the game teaches and what their wrong choices mean (format: content/words/README.md).</summary>
 public sealed class WordBank
 {
-    readonly Dictionary<string, BankWord> byId = new(StringComparer.OrdinalIgnoreCase);
+    private readonly Dictionary<string, BankWord> byId = new(StringComparer.OrdinalIgnoreCase);
 
-    WordBank(IReadOnlyList<BankWord> words, IReadOnlyDictionary<string, string> others)
+    private WordBank(IReadOnlyList<BankWord> words, IReadOnlyDictionary<string, string> others)
     {
         Words = words;
         Others = others;
@@ -34,7 +34,7 @@ public sealed class WordBank
         return null;
     }
 
-    static IEnumerable<string> PlainForms(string text)
+    private static IEnumerable<string> PlainForms(string text)
     {
         yield return text;
         if (text.EndsWith('s') || text.EndsWith("ed")) yield return text[..^1];
@@ -61,14 +61,14 @@ public sealed class WordBank
         return new(pages.OrderBy(p => p.Age).SelectMany(p => p.Words.Select(w => w.Build(p))).ToList(), others);
     }
 
-    sealed class Page
+    private sealed class Page
     {
         public int Age { get; set; }
         public int Lexile { get; set; }
         public List<Entry> Words { get; set; } = [];
     }
 
-    sealed class Entry
+    private sealed class Entry
     {
         public string Word { get; set; } = "";
         public string Kind { get; set; } = "";
@@ -88,7 +88,7 @@ public sealed class WordBank
         }
     }
 
-    sealed class Example
+    private sealed class Example
     {
         public string Text { get; set; } = "";
         public string Topic { get; set; } = "";

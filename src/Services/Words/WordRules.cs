@@ -19,7 +19,7 @@ public static partial class WordRules
                 yield return $"{word.Id}: {problem}";
     }
 
-    static IEnumerable<string> Check(BankWord word, WordBank bank)
+    private static IEnumerable<string> Check(BankWord word, WordBank bank)
     {
         if (!WordForm().IsMatch(word.Id)) yield return "only letters make a word";
         if (word.Syllables.Count < 2 || word.Syllables.Any(s => s.Length == 0)) yield return "needs two or more syllables";
@@ -47,7 +47,7 @@ public static partial class WordRules
                 yield return $"{problem}: {sentence.Text}";
     }
 
-    static IEnumerable<string> Check(BankSentence sentence, BankWord word, WordBank bank)
+    private static IEnumerable<string> Check(BankSentence sentence, BankWord word, WordBank bank)
     {
         if (sentence.Text.Count(c => c == '_') != 1 || sentence.Answer.Length == 0)
         {
@@ -71,15 +71,15 @@ public static partial class WordRules
         }
     }
 
-    static bool AreSynonyms(BankWord word, string other, WordBank bank) =>
+    private static bool AreSynonyms(BankWord word, string other, WordBank bank) =>
         word.Synonyms.Contains(other) || bank.Find(other)?.Synonyms.Contains(word.Id) == true;
 
-    static IEnumerable<string> Repeated(IEnumerable<string> words) =>
+    private static IEnumerable<string> Repeated(IEnumerable<string> words) =>
         words.GroupBy(w => w, StringComparer.OrdinalIgnoreCase).Where(g => g.Count() > 1).Select(g => g.Key);
 
-    static bool Mentions(string text, string word) => Regex.IsMatch(text, $@"\b{Regex.Escape(word)}", RegexOptions.IgnoreCase);
+    private static bool Mentions(string text, string word) => Regex.IsMatch(text, $@"\b{Regex.Escape(word)}", RegexOptions.IgnoreCase);
 
-    static bool StartsWithVowel(string word) => "aeiou".Contains(word[0]) && !word.StartsWith("uni") || word.StartsWith("hon") || word.StartsWith("hour");
+    private static bool StartsWithVowel(string word) => "aeiou".Contains(word[0]) && !word.StartsWith("uni") || word.StartsWith("hon") || word.StartsWith("hour");
 
     [GeneratedRegex("^[a-z]+$")] private static partial Regex WordForm();
     [GeneratedRegex("^[a-z]+( [a-z]+)*$")] private static partial Regex PlainText();
