@@ -64,6 +64,34 @@ public sealed class PlayerTests : IDisposable
     }
 
     [Fact]
+    public void AHeldKeyFollowsTheMouseButNotTheCameraThatSwingsBack()
+    {
+        _input.CaptureMouseAndUpdateHudElements();
+        Input.Devices.Set(Key.W, true);
+        Frames(0.5f);
+        Input.Devices.MoveMouseBy(new(300, 0));
+        Frames(1);
+        Assert.True(_motor.Velocity is { X: > 8, Z: < 1 and > -1 }, $"W leads where the mouse looks, not {_motor.Velocity}.");
+
+        // The camera comes behind a run to the side, and the run stays straight.
+        Input.Devices.Set(Key.W, false);
+        Input.Devices.Set(Key.D, true);
+        Frames(4);
+        Assert.True(_motor.Velocity is { Z: < -9, X: < 1 and > -1 }, $"{_motor.Velocity}");
+        Assert.True(Camera.Main!.Transform.Forward.Z < -0.85f, $"{Camera.Main.Transform.Forward}");
+
+        // Another key counts from what the child sees now.
+        Input.Devices.Set(Key.D, false);
+        Input.Devices.Set(Key.W, true);
+        Frames(0.5f);
+        Assert.True(_motor.Velocity.Z < -9, $"{_motor.Velocity}");
+
+        _motor.Teleport(new(0, 0.1f, 0), Angles.ToRotation(0, 90, 0));
+        Frames(1);
+        Assert.True(_motor.Velocity is { X: > 8, Z: < 1 and > -1 }, $"A key held through a journey leads on from there, not {_motor.Velocity}.");
+    }
+
+    [Fact]
     public void WhatIsSwitchedOffStaysStill()
     {
         Assert.True(_input.IsInputEnabled(GameInput.DisabledInput.Jump));

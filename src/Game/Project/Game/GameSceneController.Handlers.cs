@@ -8,6 +8,7 @@ public sealed partial class GameSceneController
     private void OnAreaEntered(AreaContext area)
     {
         _lowPerformanceSessionController.OnAreaEntered();
+        _gameInput.OnAreaEntered(area.Config.IsHubWorld);
         AudioClipPlayer.ResetStaticValues();
         if (area.Config.IsHubWorld)
             BookPlayTime();

@@ -10,8 +10,9 @@ internal static class TownMachines
 {
     private const float Thickness = 0.3f;
 
-    /// <summary>Metres a second of everything that carries.</summary>
-    private const float PlatformSpeed = 4;
+    /// <summary>Metres a second.</summary>
+    private const float LiftSpeed = 4;
+    private const float FerrySpeed = 7;
 
     public static void Build(TownPlace place, Transform parent)
     {
@@ -26,6 +27,9 @@ internal static class TownMachines
                 break;
             case "lift" or "ferry" when place.Spots.Count > 1:
                 Shuttle(place, parent);
+                break;
+            case "home":
+                Home(place, parent);
                 break;
             case "spin":
                 Spin(place, parent);
@@ -56,12 +60,42 @@ internal static class TownMachines
         pad.SetActive(true);
     }
 
+    /// <summary>A star that floats in its ring, and takes the child back to the hub.</summary>
+    private static void Home(TownPlace place, Transform parent)
+    {
+        var ring = Child(place.Name, place.Spots[0].At, parent);
+        var volume = ring.Add<BoxCollider>();
+        (volume.IsTrigger, volume.Center, volume.Size) = (true, new(0, 1, 0), new(1.6f, 2, 1.6f));
+        ring.Add<PawnTrigger>();
+        ring.Add<GoToHubworldTeleporter>();
+        var gold = new MeshPaint(Color.Hex(0xffd23c), 0.6f, ByDay: true);
+        Show(ring, mesh =>
+        {
+            mesh.Paint = TownColors.Stone;
+            mesh.Cylinder(1.9f, 0, 0.08f, 0.03f, 32);
+            mesh.Paint = gold;
+            mesh.Cylinder(1.6f, 0.06f, 0.12f, 0.03f, 32);
+            mesh.Paint = 0x40568c;
+            mesh.Cylinder(1.35f, 0.1f, 0.15f, 0.03f, 32);
+        });
+        var star = new Entity("Star", ring.Transform);
+        star.Transform.LocalPosition = new(0, 2.9f, 0);
+        Show(star, mesh =>
+        {
+            mesh.Paint = gold;
+            mesh.Star(0.8f, 0.3f);
+        });
+        star.Add<TownMover>().Motion = new() { Spin = new(0, 60, 0), Bob = 0.15f };
+        ring.SetActive(true);
+    }
+
     private static void Wind(TownPlace place, Transform parent)
     {
         var at = place.Spots[0].At;
         var height = Numbers(place.Size)[0];
         var wind = Child(place.Name, at, parent);
-        var trigger = Volume(wind, new(0, height / 2, 0), new(3.4f, height, 3.4f));
+        // Feet may stand a little below the ground's height.
+        var trigger = Volume(wind, new(0, height / 2 - 0.1f, 0), new(3.4f, height, 3.4f));
         wind.Add<WindTurbine>().SetUp(trigger, wind.Get<BoxCollider>()!, new()
         {
             VelocityCap = Curve.Linear((0, 9), (0.8f, 8), (1, 0)),
@@ -91,7 +125,7 @@ internal static class TownMachines
     {
         var (from, to) = (Marker(place.Spots[0].At), Marker(place.Spots[1].At));
         var platform = Plank(place, place.Spots[0].At, parent, TownColors.Gold);
-        var duration = MathF.Max(2, Vector3.Distance(from.Position, to.Position) / PlatformSpeed);
+        var duration = MathF.Max(2, Vector3.Distance(from.Position, to.Position) / (place.Kind == "ferry" ? FerrySpeed : LiftSpeed));
         platform.Add<MovingPlatform>().SetUp(platform.Get<Body>()!,
         [
             new() { ThisType = MovingPlatform.PhaseType.Wait, Duration = 1.5f },

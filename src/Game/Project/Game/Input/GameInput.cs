@@ -37,6 +37,7 @@ public sealed partial class GameInput : Component, IScreenMouse
     [Authored] private InputAction _movementInputAction = null!;
     [Authored] private InputAction _jumpInputAction = null!;
     [Authored] private InputAction _switchTransitModeInputAction = null!;
+    [Authored] private InputAction _onQuickTravelInputAction = null!;
     [Authored] private InputAction _onGamepadCameraPanInputAction = null!;
     [Authored] private InputAction _onMouseMovementInputAction = null!;
 
@@ -63,6 +64,7 @@ public sealed partial class GameInput : Component, IScreenMouse
         SetActionMapEnabledState(ActionMaps.LookInput, true);
         hud.JumpButton.OnPointerDown.Add(Jump);
         hud.TransitMode.Button.onClick.Add(OnSwitchTransitMode);
+        hud.QuickTravelButton.QuickTravelButton.onClick.Add(RequestQuickTravel);
         pawnController.OnTransitModeChanged += hud.TransitMode.SetSprite;
         _initialized = true;
         // Whoever teaches the player locks what comes later.
@@ -113,7 +115,16 @@ public sealed partial class GameInput : Component, IScreenMouse
             _pawnController.TransitMode = _pawnController.TransitMode == TransitMode.Parkour ? TransitMode.Vehicle : TransitMode.Parkour;
     }
 
+    /// <summary>There is no way to the hub from the hub.</summary>
+    public void OnAreaEntered(bool enteredHubworld)
+    {
+        _hud.QuickTravelButton.Root.SetActive(!enteredHubworld);
+        _hud.DesktopQuickTravelHotkey.Root.SetActive(!enteredHubworld);
+    }
+
     public void KillVelocity() => _pawnController.Motor.KillVelocity();
+
+    private static void RequestQuickTravel() => new RequestGoToHubworldEvent(IgnorePromptIfActivityEnded: false, AreaEnteredAction.QuickTravel).Raise();
 
     protected override void OnCreated() => Instance = this;
 
@@ -127,6 +138,8 @@ public sealed partial class GameInput : Component, IScreenMouse
             Jump();
         if (_switchTransitModeInputAction.WasPressed)
             OnSwitchTransitMode();
+        if (_onQuickTravelInputAction.WasPressed && _hud.DesktopQuickTravelHotkey.Root.ActiveInScene && ScreenViewController.Instance.ActivePopupsCount == 0)
+            RequestQuickTravel();
         ReadScreenKeys();
     }
 

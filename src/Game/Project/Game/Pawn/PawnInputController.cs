@@ -12,7 +12,10 @@ public sealed class PawnInputController : Component
     [Authored] private CameraLookInput? _lookInput;
     [Authored] private FreeLookCamera? _freeLookCamera;
 
-    /// <summary>A held stick keeps its direction while the camera turns.</summary>
+    /// <summary>So much does only another key or a flick of the stick change the direction in one frame; degrees.</summary>
+    private const float NewInputAngle = 30;
+
+    /// <summary>A held stick keeps its direction while the camera swings behind the pawn.</summary>
     [Authored] private bool _lockCameraLookOnFirstInput = true;
 
     /// <summary>The master switch of the player's control.</summary>
@@ -21,6 +24,7 @@ public sealed class PawnInputController : Component
     private Vector3 _camForward = Vector3.UnitZ;
     private Vector3 _camRight = Vector3.UnitX;
     private bool _hadMoveInputLastFrame;
+    private Vector2 _lastDirection;
     private float _timeSinceLastLookInput;
     private VirtualJoystick.InputState _currentInputState;
 
@@ -47,7 +51,7 @@ public sealed class PawnInputController : Component
         }
         var state = _currentInputState;
         _timeSinceLastLookInput += Time.UnscaledDelta;
-        if ((!_lockCameraLookOnFirstInput || (state.IsOutsideDeadZone && !_hadMoveInputLastFrame)) && Camera.Main is { } camera)
+        if ((!_lockCameraLookOnFirstInput || IsNewInput(state)) && Camera.Main is { } camera)
             (_camForward, _camRight) = (camera.Transform.Forward, camera.Transform.Right);
         var direction = _camRight * state.Direction.X + _camForward * state.Direction.Y;
 
@@ -56,6 +60,7 @@ public sealed class PawnInputController : Component
         {
             (look, _timeSinceLastLookInput) = (_lookInput.InputVector, 0);
             SetRecentering(false);
+            TurnWithLook(look.X);
         }
         else
             Recenter(state, direction);
@@ -69,7 +74,19 @@ public sealed class PawnInputController : Component
             IsMaxThrottle = state.InMaxZone,
             InControl = true,
         });
-        (_hadMoveInputLastFrame, _currentInputState) = (state.IsOutsideDeadZone, default);
+        (_hadMoveInputLastFrame, _lastDirection, _currentInputState) = (state.IsOutsideDeadZone, state.Direction, default);
+    }
+
+    private bool IsNewInput(in VirtualJoystick.InputState state) => state.IsOutsideDeadZone && (!_hadMoveInputLastFrame
+        || new Vector3(state.Direction, 0).AngleTo(new(_lastDirection, 0)) > NewInputAngle);
+
+    /// <summary>Who turns the camera by hand turns the run with it.</summary>
+    private void TurnWithLook(float input)
+    {
+        if (_freeLookCamera == null)
+            return;
+        var turn = Angles.ToRotation(0, input * _freeLookCamera.HeadingSpeed, 0);
+        (_camForward, _camRight) = (Vector3.Transform(_camForward, turn), Vector3.Transform(_camRight, turn));
     }
 
     private void Recenter(in VirtualJoystick.InputState state, Vector3 direction)
@@ -121,5 +138,7 @@ public sealed class PawnInputController : Component
         _freeLookCamera.Height.Value = camera?.FreelookCameraY ?? 0.5f;
         _freeLookCamera.Heading.Value = MathF.Atan2(forward.X, forward.Z) * 180 / MathF.PI;
         _freeLookCamera.ForgetPreviousState();
+        // A key that is still held leads on from where the camera looks now.
+        (_camForward, _camRight) = (forward, Vector3.Cross(Vector3.UnitY, forward));
     }
 }

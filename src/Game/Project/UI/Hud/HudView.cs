@@ -19,6 +19,8 @@ public sealed class HudView : ScreenView
     [Authored] private SpeedHudView? _speed;
     [Authored] private IconValueView? _starIconValueView;
     [Authored] private TransitModeHudView? _transitMode;
+    [Authored] private QuickTravelHudView? _quickTravelButton;
+    [Authored] private QuickTravelHudView? _desktopQuickTravelHotkey;
     [Authored] private Entity? _profileButtonNotificationBubble;
     [Authored] private AnnouncementHudView? _announcements;
     [Authored] private FtueMessageHudView? _ftueMessage;
@@ -44,6 +46,8 @@ public sealed class HudView : ScreenView
     public VirtualJoystick JoyStick => _joystick!;
     public HudButton JumpButton => _jumpButton!;
     public TransitModeHudView TransitMode => _transitMode!;
+    public QuickTravelHudView QuickTravelButton => _quickTravelButton!;
+    public QuickTravelHudView DesktopQuickTravelHotkey => _desktopQuickTravelHotkey!;
     public AnnouncementHudView Annoucements => _announcements!;
     public FtueMessageHudView FtueMessage => _ftueMessage!;
     public FtueMessageHudView FtueMessageFullScreen => _ftueMessageFullscreen!;

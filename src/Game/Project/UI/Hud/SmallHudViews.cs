@@ -51,3 +51,11 @@ public sealed class TransitModeHudView : Component
 
     public void SetSprite(TransitMode mode) => _transitModeImage!.Sprite = mode == TransitMode.Vehicle ? _parkourSprite : _vehicleSprite;
 }
+
+/// <summary>The way back to the hub: a button for fingers, or the picture of a key.</summary>
+public sealed class QuickTravelHudView : Component
+{
+    [Authored] public Entity Root = null!;
+    [Authored] public VornButton QuickTravelButton = null!;
+    [Authored] public Entity? HighLight;
+}
