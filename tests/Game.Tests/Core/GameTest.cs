@@ -12,8 +12,16 @@ public abstract class GameTest : IDisposable
         Log.Written += Lines.Add;
     }
 
-    protected GameLoop Loop { get; }
+    protected GameLoop Loop { get; private set; }
     protected List<LogLine> Lines { get; } = [];
+
+    /// <summary>The process ends without a farewell, and another one begins.</summary>
+    protected virtual void StartProcessAgain()
+    {
+        Loop.Dispose();
+        Loop = new();
+        GameEventManager.RunOnStart();
+    }
 
     protected void Frames(int count = 1, float seconds = 1 / 50f)
     {

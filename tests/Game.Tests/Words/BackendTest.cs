@@ -14,19 +14,25 @@ public abstract class BackendTest : GameTest
     {
         DataFolder.Use(_folder + "/game");
         Services = LocalServices.Start(new() { DataFolder = _folder + "/services" });
-        Backend = AppBackend.Initialize(new("3", "1.0.0", Services.Address, 10, debugMode: false), default);
+        Backend = Connect();
         Wait(Backend.RegisterAnonymousAsync(null, RequestBehaviourVorn.GetNoErrorHandling(), default));
         Child = AddChild("Ada");
     }
 
     protected LocalServices Services { get; }
-    protected AppBackend Backend { get; }
+    protected AppBackend Backend { get; private set; }
 
     /// <summary>Guid of a child of nine.</summary>
     protected string Child { get; }
 
     protected string AddChild(string name) =>
         Wait(Backend.AddUserAsync(new VornUser { Name = name, ReadingAge = 9, Locale = "US" }, RequestBehaviourVorn.GetNoErrorHandling(), default)).Guid!;
+
+    protected override void StartProcessAgain()
+    {
+        base.StartProcessAgain();
+        Backend = Connect();
+    }
 
     protected T Wait<T>(Task<T> task)
     {
@@ -39,6 +45,8 @@ public abstract class BackendTest : GameTest
         FramesUntil(() => task.IsCompleted);
         task.GetAwaiter().GetResult();
     }
+
+    private AppBackend Connect() => AppBackend.Initialize(new("3", "1.0.0", Services.Address, 10, debugMode: false), default);
 
     public override void Dispose()
     {

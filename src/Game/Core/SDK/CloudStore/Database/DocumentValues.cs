@@ -41,7 +41,7 @@ internal static class DocumentValues
             case JsonValueKind.String:
                 return element.GetString();
             case JsonValueKind.Number:
-                return element.GetRawText().AsSpan().ContainsAny('.', 'e', 'E') ? element.GetDouble() : element.GetInt64();
+                return element.GetRawText().AsSpan().ContainsAny('.', 'e', 'E') ? element.GetDouble() : (object)element.GetInt64();
             case JsonValueKind.True:
                 return true;
             case JsonValueKind.False:
