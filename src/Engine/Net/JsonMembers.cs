@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Reflection;
+using System.Text.Json.Serialization;
 using System.Text.Json.Serialization.Metadata;
 
 namespace Vorn.Engine;
@@ -24,11 +25,15 @@ internal static class JsonMembers
                 type.Properties[i] = open;
             }
         }
-        var ordered = type.Properties.OrderBy(property => Place(property.AttributeProvider as MemberInfo)).ToArray();
+        var ordered = type.Properties.Where(property => !IsIgnored(property.AttributeProvider as MemberInfo)).OrderBy(property => Place(property.AttributeProvider as MemberInfo)).ToArray();
         type.Properties.Clear();
         foreach (var property in ordered)
             type.Properties.Add(property);
     }
+
+    /// <summary>Also by the word of the base class that declared the member.</summary>
+    private static bool IsIgnored(MemberInfo? member) =>
+        member != null && Attribute.GetCustomAttribute(member, typeof(JsonIgnoreAttribute), inherit: true) is JsonIgnoreAttribute { Condition: JsonIgnoreCondition.Always };
 
     /// <summary>Members of the base come first; a property stands where its hidden field was declared.</summary>
     private static (int Depth, int Token) Place(MemberInfo? member)

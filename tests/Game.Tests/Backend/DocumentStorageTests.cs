@@ -1,0 +1,193 @@
+using Vorn.Core.VornBackend;
+using Vorn.Core.VornCloudStore;
+using Vorn.Project.Storage;
+
+namespace Vorn.Core.Tests.Backend;
+
+public sealed class DocumentStorageTests : ServicesGameTest
+{
+    private readonly string _child;
+    private readonly DatabaseApp _app;
+    private readonly CloudDocumentDataManager _documents;
+
+    public DocumentStorageTests()
+    {
+        Run(Backend.RegisterAnonymousAsync(null, Default, None));
+        _child = AddChild("Ada").Guid!;
+        (_app, var auth) = SignInToDatabase(_child);
+        _documents = CloudDocumentDataManager.Initialize(TimeSpan.FromSeconds(5), DatabaseLogLevel.Warning, auth, _app, validationModeEnabled: false);
+    }
+
+    private ProfileStateDocumentStorage Progress => _documents.ProfileProgression;
+
+    public override void Dispose()
+    {
+        DatabaseConnection.Patience = TimeSpan.FromSeconds(30);
+        base.Dispose();
+    }
+
+    [Fact]
+    public void WhatChangedInTheLastSecondIsStoredWhenTheWindowCloses()
+    {
+        Run(Progress.Load(_child, false, None));
+        Assert.Equal((UserIdentifier.InstallId, 8), (Progress.Value!.DeviceId, Progress.Value.Version));
+        Progress.Value.Currencies["Coins"] = 12;
+        Progress.Value.Words["cat.noun"] = new WordState { Tier1Successes = 1 };
+        Progress.SaveInBackground();
+        Loop.Quit();
+        FramesUntil(() => Loop.HasEnded);
+        var stored = ReadStored();
+        Assert.Equal((12, 1), (stored.Currencies["Coins"], stored.Words["cat.noun"].Tier1Successes));
+    }
+
+    [Fact]
+    public void SavesOnceWhenThePlayerPauses()
+    {
+        Run(Progress.Load(_child, false, None));
+        var now = DateTime.UtcNow;
+        var saves = 0;
+        Progress.OnStorageSaving += () => saves++;
+        FindFirst<DocumentsSaver>()!.UtcNow = () => now;
+
+        Progress.Value!.Stars = 1;
+        Progress.SaveInBackground();
+        now += TimeSpan.FromMinutes(1);
+        Frames(3);
+        Assert.Equal(0, saves);
+        Input.Devices.Set(PadButton.South, true);
+        Frames(2);
+        Input.Devices.Set(PadButton.South, false);
+        Frames(2);
+        now += TimeSpan.FromSeconds(5.1);
+        Frames(3);
+        Progress.SaveInBackground();
+        now += TimeSpan.FromMinutes(1);
+        Frames(3);
+        Assert.Equal(1, saves);
+        Loop.SetFocus(false);
+        Assert.Equal(2, saves);
+        FramesUntil(() => !Progress.HasPendingWrites);
+        Assert.Equal(1, ReadStored().Stars);
+    }
+
+    [Fact]
+    public void AWriteThatFailedIsSentAgain()
+    {
+        Run(Progress.Load(_child, false, None));
+        var controller = Progress.DocumentController!;
+        var token = Run(CloudAuthVornClient.Instance!.GetCloudStoreTokenWithCustomClaim(_child, None));
+        Progress.Value!.Stars = 7;
+        Progress.Value.OwnedHats.Add("Cap");
+        _app.Auth.SignOut();
+        controller.SetDocumentDirty();
+        Assert.Throws<DocumentException>(() => Run(controller.Save()));
+        Assert.True(controller.IsDirty && controller.HasPendingWrites);
+        controller.SaveFullDocumentOnNextWrite();
+        Assert.Throws<DocumentException>(() => Run(controller.Save()));
+
+        Run(_app.Auth.SignInWithCustomTokenAsync(token.Token));
+        Run(controller.Save());
+        controller.UpdateValueAtPath("Stars", 8);
+        _app.Auth.SignOut();
+        Assert.Throws<DocumentException>(() => Run(controller.Save()));
+        Run(_app.Auth.SignInWithCustomTokenAsync(token.Token));
+        Run(Progress.UnloadAsync(None));
+        Assert.False(controller.IsDirty || controller.HasPendingWrites);
+        Assert.Equal((8, "Cap"), (ReadStored().Stars, ReadStored().OwnedHats.Single()));
+    }
+
+    [Fact]
+    public void WritesWaitForTheServiceAndKeepTheirOrder()
+    {
+        Run(Progress.Load(_child, false, None));
+        Services.Switches.Offline = true;
+        DatabaseConnection.Patience = TimeSpan.FromSeconds(0.3);
+        for (var stars = 1; stars < 4; stars++)
+        {
+            Progress.Value!.Stars = stars;
+            Progress.Save();
+        }
+        Popups.BeforePress = () => Services.Switches.Offline = Popups.Shown.Count < 2;
+        Run(_documents.WaitForPendingWritesAsync(RequestBehaviourCloudStore.GetDefault(true, true)));
+        Assert.Equal("Timeout. Please check your connection []", Popups.Shown[0]);
+        Assert.Equal(3, ReadStored().Stars);
+    }
+
+    [Fact]
+    public void AnotherDeviceTakesTheChildOver()
+    {
+        var told = 0;
+        Run(Progress.Load(_child, false, None));
+        Progress.OnDeviceIDChangedOnRemote += () => told++;
+        Progress.Value!.Stars = 1;
+        Progress.Save();
+        FramesUntil(() => !Progress.HasPendingWrites);
+        Assert.Equal(0, told);
+
+        var (other, _) = SignInToDatabase(_child);
+        var document = other.Documents.Document($"profile-progression_v1/{_child}");
+        Run(other.Documents.StartBatch().Update(document, [new("DeviceId", "another one")]).CommitAsync());
+        FramesUntil(() => told > 0);
+        Assert.Equal(1, told);
+    }
+
+    [Fact]
+    public void TheAccountsSettingsAndTheVersionAreThere()
+    {
+        Assert.Equal(VersionStatus.live, Run(_documents.VersionManifests.GetRemoteManifestAsync("1.2.3", None)).Status);
+        Run(Services.SetVersionStatus("1.0.0", "updateRequired"));
+        Assert.Equal(VersionStatus.updateRequired, Run(_documents.VersionManifests.GetRemoteManifestAsync("1.0.0", None)).Status);
+
+        var created = 0;
+        var storage = _documents.AccountStorage;
+        storage.OnNewStorageCreated += () => created++;
+        Run(storage.Load(CloudAuthVornClient.Instance!.AccountId)).TermsAndConditionsVersionAccepted = "1.0";
+        Run(storage.SaveAsync());
+        storage.Unload();
+        Assert.Equal("1.0", Run(storage.Load(CloudAuthVornClient.Instance!.AccountId)).TermsAndConditionsVersionAccepted);
+        Assert.Equal(1, created);
+    }
+
+    [Fact]
+    public void AFriendRequestArrivesWhileTheGameRuns()
+    {
+        Run(Backend.UpdateGamerTagAsync("Iris", _child, Default, None));
+        Run(_documents.PublicProfileStorage.Load(_child, None)).Data.GamerTagLowerCase = "iris";
+        _documents.PublicProfileStorage.Save();
+        var mine = _documents.FriendListStorage;
+        Run(mine.Load(RequestBehaviourCloudStore.GetDefault(true, true), None));
+        Assert.False(mine.FriendNotificationUIWrapper.HasFriendViewNotification);
+
+        var first = Backend;
+        UseDevice("second");
+        Backend = StartBackend();
+        Run(Backend.RegisterAnonymousAsync(null, Default, None));
+        var ben = AddChild("Ben").Guid!;
+        Run(Backend.UpdateGamerTagAsync("Ben", ben, Default, None));
+        var (app, auth) = SignInToDatabase(ben);
+        var client = new CloudDocumentClient(false);
+        client.Initialize(TimeSpan.Zero, DatabaseLogLevel.Error, app);
+        var bens = new FriendListStorage("profile-friend-list_v1/{0}", "public-profile-identity_v1", client, auth, app.Functions);
+        Run(bens.Load(RequestBehaviourCloudStore.GetDefault(true, true), None));
+        var found = Run(bens.QueryPublicProfileCollection("IRIS", RequestBehaviourCloudStore.GetDefault(false, true), None));
+        Assert.Equal(_child, found.ProfileId);
+        Assert.Equal(ResponseState.Ok, Run(bens.SendFriendRequest(_child, RequestBehaviourCloudStore.GetDefault(false, true), None)).ResponseState);
+        Assert.Equal(ResponseState.Failed, Run(bens.SendFriendRequest("nobody", RequestBehaviourCloudStore.GetDefault(false, true), None)).ResponseState);
+
+        FramesUntil(() => mine.FriendNotificationUIWrapper.HasFriendViewNotification);
+        Assert.Equal(("Ben", FriendState.FriendRequestReceived), (mine.FriendListDocument!.Friends[ben].GamerTag, mine.FriendListDocument.Friends[ben].FriendState));
+        mine.AckNotificationFireAndForget(ben);
+        Assert.False(mine.FriendNotificationUIWrapper.HasFriendViewNotification);
+        Run(mine.AcceptFriendRequest(ben, RequestBehaviourCloudStore.GetDefault(false, true), None));
+        FramesUntil(() => bens.FriendListDocument!.Friends[_child].FriendState == FriendState.Friends);
+        bens.Unload();
+        mine.Unload();
+        Assert.NotSame(first, Backend);
+    }
+
+    private ProfileStateDocument ReadStored()
+    {
+        var (app, _) = SignInToDatabase(_child);
+        return Run(app.Documents.Document($"profile-progression_v1/{_child}").GetSnapshotAsync()).ConvertTo<ProfileStateDocument>();
+    }
+}

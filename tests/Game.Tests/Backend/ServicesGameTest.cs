@@ -1,0 +1,86 @@
+using Vorn.Core.ErrorHandling;
+using Vorn.Core.VornBackend;
+using Vorn.Core.VornBackend.Generated.Model;
+using Vorn.Core.VornCloudStore;
+using Vorn.Services;
+
+namespace Vorn.Core.Tests.Backend;
+
+/// <summary>The game's real client against the real services, both in this process.</summary>
+public abstract class ServicesGameTest : GameTest
+{
+    protected const string Project = "test-project";
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("vorn-").FullName;
+
+    protected ServicesGameTest()
+    {
+        Services = LocalServices.Start(new ServiceOptions { DataFolder = Path.Combine(_folder, "services") });
+        UseDevice("first");
+        RequestBehaviourBase.Initialize(Popups, new NoAwaitUI());
+        Backend = StartBackend();
+    }
+
+    protected LocalServices Services { get; }
+    protected PressedPopups Popups { get; } = new();
+    protected AppBackend Backend { get; set; }
+    protected static CancellationToken None => CancellationToken.None;
+    protected static RequestBehaviourVorn Default => RequestBehaviourVorn.GetDefault();
+
+    public override void Dispose()
+    {
+        RequestBehaviourBase.Initialize(new NoErrorHandlingUI(), new NoAwaitUI());
+        base.Dispose();
+        Services.Dispose();
+        Directory.Delete(_folder, recursive: true);
+        GC.SuppressFinalize(this);
+    }
+
+    /// <summary>Each device has its own preferences, and with them its own login.</summary>
+    protected void UseDevice(string name) => DataFolder.Use(Path.Combine(_folder, name));
+
+    protected AppBackend StartBackend() =>
+        AppBackend.Initialize(new AppBackendRequester("3", "1.2.3", Services.Address, customTimeOutInSeconds: 10, debugMode: true), None);
+
+    protected T Run<T>(Task<T> task)
+    {
+        Run((Task)task);
+        return task.Result;
+    }
+
+    protected void Run(Task task)
+    {
+        FramesUntil(() => task.IsCompleted, most: 10_000);
+        task.GetAwaiter().GetResult();
+    }
+
+    protected VornUser AddChild(string name) => Run(Backend.AddUserAsync(
+        new VornUser { Name = name, Dob = new DateTime(2018, 5, 1, 0, 0, 0, DateTimeKind.Utc), ReadingAge = 7, Locale = "US" }, Default, None));
+
+    protected (DatabaseApp App, CloudAuthVornClient Auth) SignInToDatabase(string? child = null)
+    {
+        var app = DatabaseApp.Configure(Services.Address, Project);
+        var auth = CloudAuthVornClient.Initialize(Backend.AppBackendRequester, app);
+        if (child == null)
+            Run(auth.SignInWithCustomToken(Run(auth.GetCloudStoreToken(None)), None));
+        else
+            Run(auth.SignInWithCustomTokenWithClaim(child, Run(auth.GetCloudStoreTokenWithCustomClaim(child, None)), false, None));
+        return (app, auth);
+    }
+}
+
+/// <summary>Keeps what the player is shown, and presses the button after doing what the test wants done before.</summary>
+public sealed class PressedPopups : IErrorHandlingUI
+{
+    public List<string> Shown { get; } = [];
+    public Action BeforePress { get; set; } = () => { };
+
+    public Task ShowErrorPopup(string message, string? optionalButtonText = null)
+    {
+        Shown.Add($"{message} [{optionalButtonText}]");
+        BeforePress();
+        return Task.CompletedTask;
+    }
+
+    public Task<bool> ShowAcceptDeclineErrorPopupAsync(string message, string title, string acceptButtonText, string declineButtonText) => Task.FromResult(true);
+}
