@@ -15,6 +15,7 @@ public sealed class Window : IDisposable
     {
         Painter = new Painter();
         _loop.Add(Phase.Draw, Begin, order: -1000);
+        _loop.Add(Phase.Draw, Painter.ShowWorld, order: 450);
         _loop.Add(Phase.Draw, End, order: 1000);
     }
 
@@ -43,7 +44,7 @@ public sealed class Window : IDisposable
             throw new InvalidOperationException("One window is open already.");
         Raylib.SetTraceLogCallback(&HandOnLog);
         var flags = ConfigFlags.VSyncHint | ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow;
-        if (HasGraphicsCard)
+        if (HasSmoothEdges)
             flags |= ConfigFlags.Msaa4xHint;
         Raylib.SetConfigFlags(flags);
         Raylib.InitWindow(width, height, title);
@@ -59,8 +60,8 @@ public sealed class Window : IDisposable
         return Current = new Window();
     }
 
-    /// <summary>Without a card, smooth edges cost more than everything else.</summary>
-    private static bool HasGraphicsCard => !OperatingSystem.IsLinux() || Directory.Exists("/dev/dri");
+    /// <summary>The graphics card takes several samples for each pixel. Without a card that costs more than everything else.</summary>
+    internal static bool HasSmoothEdges => !OperatingSystem.IsLinux() || Directory.Exists("/dev/dri");
 
     public static bool IsFullScreen
     {
@@ -118,6 +119,7 @@ public sealed class Window : IDisposable
         if (Current != this)
             return;
         _loop.Remove(Phase.Draw, Begin);
+        _loop.Remove(Phase.Draw, Painter.ShowWorld);
         _loop.Remove(Phase.Draw, End);
         Current = null;
         Raylib.CloseWindow();
@@ -127,9 +129,9 @@ public sealed class Window : IDisposable
     private void Begin()
     {
         GpuTrash.Empty();
-        Painter.BeginFrame();
         Raylib.BeginDrawing();
         Raylib.ClearBackground(Raylib_cs.Color.Black);
+        Painter.BeginFrame();
     }
 
     private void End()

@@ -14,6 +14,8 @@ internal sealed class Painter
     private readonly ShaderProgram _hull = new(["hull.vert"], ["hull.frag"]);
     private readonly ShaderProgram _sky = new(["sky.vert"], ["sky.frag"]);
     private readonly MeshBatch _once = new();
+    private WorldPicture? _picture;
+    private bool _isInPicture;
 
     private readonly GpuMesh _everywhere = new(
         [new() { Position = new(-1, -1, 0) }, new() { Position = new(3, -1, 0) }, new() { Position = new(-1, 3, 0) }], [0, 1, 2]);
@@ -28,7 +30,21 @@ internal sealed class Painter
     public int Calls => _meshes.Calls;
     public int Triangles => _meshes.Triangles;
 
-    public void BeginFrame() => _meshes.Restart();
+    public void BeginFrame()
+    {
+        _meshes.Restart();
+        _isInPicture = WorldPicture.IsWanted;
+        if (_isInPicture)
+            (_picture ??= new()).Begin();
+    }
+
+    /// <summary>The world is drawn, with everything that stands in it; the interface goes over it.</summary>
+    public void ShowWorld()
+    {
+        if (_isInPicture)
+            _picture!.Show(_everywhere);
+        _isInPicture = false;
+    }
 
     public void Paint(Stage stage, DrawList list)
     {
@@ -71,19 +87,26 @@ internal sealed class Painter
         Rlgl.DisableDepthTest();
         Rlgl.DisableVertexArray();
         Rlgl.DisableShader();
-        if (view.Camera.Target != null)
-            Rlgl.DisableFramebuffer();
-        Rlgl.Viewport(0, 0, Screen.Width, Screen.Height);
+        UseScreen();
     }
 
-    private static void Aim(Camera camera)
+    private Vector2 UseScreen()
     {
-        if (camera.Target is { } target)
-            Rlgl.EnableFramebuffer(target.FramebufferId);
+        var size = _isInPicture ? _picture!.Size : Screen.Size;
+        if (_isInPicture)
+            Rlgl.EnableFramebuffer(_picture!.FramebufferId);
         else
             Rlgl.DisableFramebuffer();
-        var whole = camera.Target?.Size ?? Screen.Size;
-        var (x, y, width, height) = ((int)(camera.Area.X * whole.X), (int)(camera.Area.Y * whole.Y), (int)camera.PixelSize.X, (int)camera.PixelSize.Y);
+        Rlgl.Viewport(0, 0, (int)size.X, (int)size.Y);
+        return size;
+    }
+
+    private void Aim(Camera camera)
+    {
+        var whole = camera.Target?.Size ?? UseScreen();
+        if (camera.Target is { } target)
+            Rlgl.EnableFramebuffer(target.FramebufferId);
+        var (x, y, width, height) = ((int)(camera.Area.X * whole.X), (int)(camera.Area.Y * whole.Y), (int)(camera.Area.Z * whole.X), (int)(camera.Area.W * whole.Y));
         Rlgl.Viewport(x, y, width, height);
         Rlgl.Scissor(x, y, width, height);
     }

@@ -4,7 +4,7 @@ namespace Vorn.Project;
 public sealed class TownScenery : Component
 {
     /// <summary>Small parts are drawn up to here.</summary>
-    private const float DetailReach = 75;
+    private const float DetailReach = 45;
 
     [Authored] private Town _town = null!;
 

@@ -54,7 +54,7 @@ internal static class TownBuilder
         LightBaker.Bake(site.Detail, lamps, rays: 12);
     }
 
-    private static void Build(TownSite site, TownSolid solid, ref int houses)
+    internal static void Build(TownSite site, TownSolid solid, ref int houses)
     {
         switch (solid.Kind)
         {

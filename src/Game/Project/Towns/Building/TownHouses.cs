@@ -92,7 +92,10 @@ internal static class TownHouses
     private static bool IsOpen(TownSite site, float x, float y)
     {
         var before = Vector3.Transform(new(x, y, -0.45f), site.Body.Place);
-        return !site.Ground.IsSolid(before + new Vector3(0, 0.2f, 0)) && !site.Ground.IsSolid(before - new Vector3(0, 0.5f, 0)) && !IsBehindPoster(site, before);
+        for (var height = -0.9f; height < 1; height += 0.3f)
+            if (site.Ground.IsSolid(before + new Vector3(0, height, 0)))
+                return false;
+        return !IsBehindPoster(site, before);
     }
 
     private static bool IsBehindPoster(TownSite site, Vector3 at)

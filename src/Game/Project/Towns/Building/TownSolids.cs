@@ -181,8 +181,36 @@ internal sealed class TownSolids
                 Box("cloth", spot, new(0, 2.95f, -0.2f), new(4, 0.12f, 2.4f));
                 break;
             case "board": Box("metal", spot, new(0, 3.2f, 0.2f), new(5.8f, 3.6f, 0.4f)); break;
-            case "quiz": Box("wood", spot, new(3.4f, 0.55f, 0), new(1.4f, 1.1f, 1.4f)); break;
+            case "quiz":
+                Box("wood", spot, new(3.4f, 0.55f, 0), new(1.4f, 1.1f, 1.4f));
+                Tent(spot);
+                break;
             case "wall": Box("stone", spot, new(0, 2.1f, 0.12f), new(4.8f, 3.8f, 0.2f)); break;
+        }
+    }
+
+    /// <summary>Cloth walls from both sides, open where the door is; the roof throws off who lands on it.</summary>
+    private void Tent(TownSpot spot)
+    {
+        const int Panels = 12;
+        var mesh = Of("cloth").Mesh;
+        using (mesh.At(spot.At, yaw: TownSite.YawOf(spot.Side)))
+        using (mesh.At(0, 0, 2.6f))
+            for (var i = 0; i < Panels; i++)
+            {
+                var angle = (i + 0.5f) * MathF.Tau / Panels;
+                var outwards = new Vector3(MathF.Cos(angle), 0, MathF.Sin(angle));
+                mesh.Quad(At(i, 2.9f, 2.6f), At(i + 1, 2.9f, 2.6f), At(i + 1, 0.1f, 4.9f), At(i, 0.1f, 4.9f), Vector3.Normalize(outwards with { Y = 0.8f }));
+                if (i is 8 or 9)
+                    continue;
+                mesh.Quad(At(i, 2.75f, 0), At(i + 1, 2.75f, 0), At(i + 1, 2.75f, 2.65f), At(i, 2.75f, 2.65f), outwards);
+                mesh.Quad(At(i, 2.6f, 0), At(i + 1, 2.6f, 0), At(i + 1, 2.6f, 2.6f), At(i, 2.6f, 2.6f), -outwards);
+            }
+
+        static Vector3 At(int panel, float radius, float y)
+        {
+            var (sine, cosine) = MathF.SinCos(panel * MathF.Tau / Panels);
+            return new(radius * cosine, y, radius * sine);
         }
     }
 }

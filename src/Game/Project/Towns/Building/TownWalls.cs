@@ -28,8 +28,8 @@ internal static class TownWalls
         var bottom = MathF.Max(floor.Min.Y, site.Ground.HeightBelow(beside.X, beside.Y, top + 0.05f) - 0.1f ?? floor.Min.Y);
         if (site.Plan.Sea is { } sea)
             bottom = MathF.Max(bottom, sea - 1);
-        if (top - bottom < 0.12f)
-            return;
+        // Piers and bridges that lean on it have soft edges, through which one would look under the town.
+        bottom = MathF.Min(bottom, top - 0.3f);
         var body = site.Body;
         var normal = new Vector3(outwards.X, 0, outwards.Y);
         if (isSoft || top - bottom < 0.6f)
