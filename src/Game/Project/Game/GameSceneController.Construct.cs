@@ -126,6 +126,8 @@ public sealed partial class GameSceneController
     private void HookUpHud()
     {
         _hud.Construct(_context.PopupViewController);
+        _hud.RefreshStarCount(_profileController.CollectedStarCount);
+        _profileController.OnWordStarCountChanged += _hud.RefreshStarCount;
         _gameInput.HookUp(_context.PopupViewController);
         _hud.Settings.onClick.Add(OnSettingsRequested);
         _hud.OnGoBackRequested += OnSettingsRequested;

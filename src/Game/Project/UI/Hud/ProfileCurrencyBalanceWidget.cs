@@ -1,0 +1,62 @@
+namespace Vorn.Project;
+
+/// <summary>Shows what the child has of one currency, for the life of the widget.</summary>
+public sealed class ProfileCurrencyBalanceWidget : Component
+{
+    [Authored] private CurrencyConfig? _currencyConfig;
+    [Authored] private IconValueView _iconValueView = null!;
+    [Authored] public Hook OnBalanceIncreased = new();
+    [Authored] public Hook OnBalanceDecreased = new();
+    [Authored] public Hook OnInsufficientFunds = new();
+
+    private CurrencyProfileController? _currencyProfileController;
+
+    public bool IsInitialized { get; set; }
+
+    public void Initialize(CurrencyConfig currencyConfig)
+    {
+        if (IsInitialized)
+        {
+            Log.Error("Initialize was called on an already initialized widget. We have to manage callbacks better if we want to allow this. Bailing.");
+            return;
+        }
+        _currencyConfig = currencyConfig;
+        _currencyProfileController = GameSceneController.Instance!.Profile.Currency;
+        _iconValueView.SetIcon(currencyConfig.IconSmall);
+        _iconValueView.SetAmount(_currencyProfileController.GetBalance(currencyConfig.ItemId).Amount);
+        _currencyProfileController.OnCurrencyChanged += OnCurrencyChanged;
+        _currencyProfileController.OnNotEnoughCurrency += OnNotEnoughCurrency;
+        IsInitialized = true;
+    }
+
+    protected override void OnStarted()
+    {
+        if (_currencyConfig != null && !IsInitialized)
+            Initialize(_currencyConfig);
+    }
+
+    protected override void OnRemoved()
+    {
+        if (_currencyProfileController == null)
+            return;
+        _currencyProfileController.OnCurrencyChanged -= OnCurrencyChanged;
+        _currencyProfileController.OnNotEnoughCurrency -= OnNotEnoughCurrency;
+    }
+
+    private void OnCurrencyChanged(CurrencyValue balance, int change)
+    {
+        if (balance.Id != _currencyConfig!.ItemId)
+            return;
+        _iconValueView.SetAmount(balance.Amount);
+        if (change > 0)
+            OnBalanceIncreased.Raise();
+        else if (change < 0)
+            OnBalanceDecreased.Raise();
+    }
+
+    private void OnNotEnoughCurrency(CurrencyValue cost)
+    {
+        if (cost.Id == _currencyConfig!.ItemId)
+            OnInsufficientFunds.Raise();
+    }
+}
