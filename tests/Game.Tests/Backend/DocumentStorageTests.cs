@@ -18,6 +18,16 @@ public sealed class DocumentStorageTests : ServicesGameTest
         _documents = CloudDocumentDataManager.Initialize(TimeSpan.FromSeconds(5), DatabaseLogLevel.Warning, auth, _app, validationModeEnabled: false);
     }
 
+    private CloudDocumentClient Client
+    {
+        get
+        {
+            var client = new CloudDocumentClient(isPersistenceEnabled: false);
+            client.Initialize(TimeSpan.FromSeconds(5), DatabaseLogLevel.Warning, _app);
+            return client;
+        }
+    }
+
     private ProfileStateDocumentStorage Progress => _documents.ProfileProgression;
 
     public override void Dispose()
@@ -111,6 +121,24 @@ public sealed class DocumentStorageTests : ServicesGameTest
         Run(_documents.WaitForPendingWritesAsync(RequestBehaviourCloudStore.GetDefault(true, true)));
         Assert.Equal("Timeout. Please check your connection []", Popups.Shown[0]);
         Assert.Equal(3, ReadStored().Stars);
+    }
+
+    [Fact]
+    public void WhatIsReadBackIsWhatWasSaved()
+    {
+        var checking = new ProfileStateDocumentStorage("profile-progression_v1/{0}", validationEnabled: true, Client);
+        var progress = Run(checking.Load(_child, false, None)).Data;
+        progress.Areas["Hub"] = new AreaState { RaceTrackData = { PlayersBestTrackTimes = [61.37f, 60] }, Graffiti = { ["wall/1"] = new TagState { Word = "@cat" } } };
+        progress.Currencies["@time"] = 1;
+        progress.DailyStreak.LastDate = DateTime.UtcNow;
+        progress.CurrentDailyPrizeTrack!.Rewards["0"] = new RewardItemValue { ItemId = "Cap", ItemType = ItemType.Hat, ClaimTime = DateTime.UtcNow };
+        progress.CurrentLeagueOrNull = new LeagueData { StartDateUtc = DateTime.UtcNow, FakeLeaguePlayers = new() { ["a"] = new("a", "b", new() { ["0"] = 3 }) } };
+        checking.SaveInBackground();
+        Lines.Clear();
+        Run(checking.DocumentController!.Save());
+        Assert.Contains(Lines, line => line.Message.StartsWith("Validation OK", StringComparison.Ordinal));
+        Assert.Single(Lines, line => line.Message.StartsWith("Delta changes detected", StringComparison.Ordinal));
+        Run(checking.UnloadAsync(None));
     }
 
     [Fact]

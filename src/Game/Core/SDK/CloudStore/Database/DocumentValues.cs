@@ -23,6 +23,9 @@ internal static class DocumentValues
         return Encoding.UTF8.GetString(stream.ToArray());
     }
 
+    /// <summary>A single "@" in front is the service's own.</summary>
+    public static string EscapeKey(string key) => key.StartsWith('@') ? "@" + key : key;
+
     public static object? Read(JsonElement element)
     {
         switch (element.ValueKind)
@@ -62,7 +65,7 @@ internal static class DocumentValues
                 writer.WriteStartObject();
                 foreach (var (key, field) in map)
                 {
-                    writer.WritePropertyName(key.StartsWith('@') ? "@" + key : key);
+                    writer.WritePropertyName(EscapeKey(key));
                     Write(writer, field);
                 }
                 writer.WriteEndObject();

@@ -34,7 +34,7 @@ public sealed class WriteBatch(DocumentDatabase database)
     public WriteBatch Update(DocumentReference document, IEnumerable<KeyValuePair<string, object?>> changes)
     {
         var fields = changes.Select(change =>
-            $$"""{"path":{{Json.Write(FieldPath.Split(change.Key))}},{{(change.Value is FieldValue value ? value.Json : $"\"value\":{DocumentValues.Write(change.Value)}")}}}""");
+            $$"""{"path":{{Json.Write(FieldPath.Split(change.Key).Select(DocumentValues.EscapeKey))}},{{(change.Value is FieldValue value ? value.Json : $"\"value\":{DocumentValues.Write(change.Value)}")}}}""");
         _writes.Add($$"""{"document":{{Json.Write(document.Path)}},"update":[{{string.Join(',', fields)}}]}""");
         return this;
     }
