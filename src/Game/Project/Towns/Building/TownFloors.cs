@@ -12,7 +12,9 @@ internal static class TownFloors
         TownWalls.Sides(site, floor, MeshPaint.Mix(paint, isSoft ? 0xb89a78 : 0xa8957c, isSoft ? 0.6f : 0.5f), isSoft);
         Tiles(site, floor.Min, floor.Max, floor.Max.Y, isSoft ? 3 : isRoad ? 2 : 1.25f, paint.Lighter(vary), MeshPaint.Mix(paint, 0x5a5560, vary));
         if (floor.Color == "grass")
-            TownPlants.Meadow(site, floor);
+            TownPlants.Meadow(site, floor, share: 1, isDry: false);
+        else if (floor.Color == "dirt")
+            TownPlants.Meadow(site, floor, share: 0.22f, isDry: true);
         else if (isRoad)
             RoadMarks(site, floor);
         if (floor.Size.Y > 0.1f)

@@ -148,10 +148,20 @@ internal static class TownPlaces
         }
     }
 
-    /// <summary>The blank side of a house where a word wants to be.</summary>
+    /// <summary>Grey posters hide the wall where a word wants to be.</summary>
     private static void Poster(TownSite site)
     {
         site.Body.Box(0, 2.1f, 0.12f, 4.8f, 3.8f, 0.12f, 0.05f, 0x5a5f76);
         site.Body.Box(0, 2.1f, 0.08f, 4.6f, 3.6f, 0.12f, 0.04f, 0xe9e1d3);
+        var dice = site.Dice;
+        for (var i = 0; i < 8; i++)
+            using (site.At(-1.62f + i % 4 * 1.08f, 1.28f + i / 4 * 1.62f, 0.01f - i * 0.004f, roll: dice.Next(-7, 8)))
+            {
+                site.Body.Box(0, 0, 0, 1.06f, 1.5f, 0.02f, 0, i % 2 == 0 ? 0x6d6a84 : 0x84849a);
+                site.Detail.Box(0, 0.16f, -0.014f, 0.72f, 0.72f, 0.01f, 0, 0x9a98ae);
+                site.Detail.Blob(new(0, 0.16f, -0.012f), new(0.2f, 0.2f, 0.012f), 0, 0xb4b2c4, 0xb4b2c4, 1, 0);
+                site.Detail.Box(0, -0.42f, -0.014f, 0.78f, 0.09f, 0.01f, 0, 0xc9c4b8);
+                site.Detail.Box(0, -0.58f, -0.014f, 0.56f, 0.07f, 0.01f, 0, 0xc9c4b8);
+            }
     }
 }

@@ -5,27 +5,27 @@ internal static class TownPlants
 {
     private static readonly int[] Petals = [0xffffff, 0xffd84a, 0xff8fa3, 0xc9a8e0, 0xff7a5c];
 
-    /// <summary>Tufts and flowers, about one for each three square metres.</summary>
-    public static void Meadow(TownSite site, TownSolid lawn)
+    /// <summary>Tufts and flowers; a whole share is about one for each three square metres.</summary>
+    public static void Meadow(TownSite site, TownSolid lawn, float share, bool isDry)
     {
         var dice = site.Dice;
-        var count = (int)(lawn.Size.X * lawn.Size.Z / 3);
+        var count = (int)(lawn.Size.X * lawn.Size.Z / 3 * share);
         for (var i = 0; i < count; i++)
         {
             var at = lawn.Min + lawn.Size * new Vector3(0.02f + dice.NextSingle() * 0.96f, 1, 0.02f + dice.NextSingle() * 0.96f);
             if (site.Ground.IsSolid(at + new Vector3(0, 0.3f, 0)))
                 continue;
-            if (dice.Next(4) == 0)
+            if (dice.Next(isDry ? 12 : 4) == 0)
                 Flower(site.Detail, at, TownColors.Pick(Petals, dice.Next(5)));
             else
-                Tuft(site.Detail, at, dice.NextSingle());
+                Tuft(site.Detail, at, dice.NextSingle(), isDry);
         }
     }
 
     /// <summary>Three blades that lean outwards.</summary>
-    private static void Tuft(MeshBuilder near, Vector3 at, float size)
+    private static void Tuft(MeshBuilder near, Vector3 at, float size, bool isDry)
     {
-        near.Paint = MeshPaint.Mix(0x69ad55, 0xa9dc74, size);
+        near.Paint = isDry ? MeshPaint.Mix(0xa8a04e, 0xd2c06a, size) : MeshPaint.Mix(0x69ad55, 0xa9dc74, size);
         for (var i = 0; i < 3; i++)
         {
             var (sine, cosine) = MathF.SinCos(i * 2.1f + size * 9);

@@ -17,15 +17,17 @@ internal static class TownShapes
                 if (solid.Has("hull"))
                     ShipSide(site, solid);
                 break;
+            case "cont" when solid.Has("bus"): TownVehicles.Buses(site, solid, paint); break;
             case "cont": Container(site, solid, paint); break;
             case "book": Book(body, solid, paint); break;
             case "chimney":
                 body.Box(center.X, center.Y, center.Z, size.X * 0.9f, size.Y, size.Z * 0.9f, 0.06f, 0xb5604a);
                 body.Box(center.X, solid.Max.Y - 0.1f, center.Z, 1.05f, 0.2f, 1.05f, 0.05f, TownColors.Trim);
                 break;
-            case "car": OldCar(site, solid, paint); break;
+            case "car": TownVehicles.OldCars(site, solid, paint); break;
             case "hedge": Hedge(site, solid); break;
             case "fence": Fence(site, solid, paint); break;
+            case "drum" when solid.Color == "black": TownVehicles.Tyres(site, solid); break;
             case "drum": Drum(site, solid, paint); break;
             case "cone":
                 using (site.At(center with { Y = 0 }))
@@ -108,35 +110,6 @@ internal static class TownShapes
             TownSide.South => new Vector3(0, 0, -size.Z / 2), TownSide.North => new(0, 0, size.Z / 2), TownSide.East => new(size.X / 2, 0, 0), _ => new(-size.X / 2, 0, 0),
         };
         body.Box(center.X + spine.X, center.Y, center.Z + spine.Z, spine.X != 0 ? 0.1f : size.X, size.Y, spine.X != 0 ? size.Z : 0.1f, 0.04f, paint);
-    }
-
-    /// <summary>A scrap car as large as its box, for yards where cars are steps.</summary>
-    private static void OldCar(TownSite site, TownSolid solid, MeshPaint paint)
-    {
-        var alongX = solid.Size.X > solid.Size.Z;
-        var (length, width) = alongX ? (solid.Size.X, solid.Size.Z) : (solid.Size.Z, solid.Size.X);
-        // A stack of cars stands in one box: each is 1.5 high.
-        var cars = Math.Max(1, (int)MathF.Round(solid.Size.Y / 1.5f));
-        var height = solid.Size.Y / cars;
-        for (var car = 0; car < cars; car++)
-        {
-            var own = car == 0 ? paint : TownColors.Pick(TownColors.Accents, solid.Line + car);
-            using (site.At(solid.Center.X, solid.Min.Y + car * height, solid.Center.Z, yaw: alongX ? 90 : 0))
-            {
-                var body = site.Body;
-                body.Box(0, height * 0.36f, 0, width, height * 0.5f, length, 0.14f, own);
-                body.Box(0, height * 0.78f, 0, width * 0.92f, height * 0.44f, length * 0.8f, 0.1f, own.Lighter(0.3f));
-                body.Box(0, height * 0.76f, 0, width * 0.95f, height * 0.26f, length * 0.66f, 0.04f, 0x3c6c8c);
-                foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-                    foreach (var end in (ReadOnlySpan<int>)[-1, 1])
-                        using (site.At(side * width * 0.47f, height * 0.2f, end * length * 0.32f, roll: 90))
-                        {
-                            site.Detail.Paint = TownColors.Tyre;
-                            site.Detail.Cylinder(height * 0.21f, -0.12f, 0.12f, 0.05f, 14);
-                        }
-                body.Occluder(new(-width / 2, 0, -length / 2), new(width / 2, height, length / 2));
-            }
-        }
     }
 
     private static void Hedge(TownSite site, TownSolid hedge)
