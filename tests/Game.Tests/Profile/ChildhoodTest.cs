@@ -24,6 +24,7 @@ public abstract class ChildhoodTest : BackendTest
     protected ProfileController Profile { get; private set; } = null!;
     protected WordActivityController Words { get; private set; } = null!;
     protected LeagueController League => _league;
+    protected CloudDocumentDataManager Documents { get; private set; } = null!;
 
     public override void Dispose()
     {
@@ -142,7 +143,7 @@ public abstract class ChildhoodTest : BackendTest
         DatabaseApp.Configure(Services.Address, "rovlex");
         var app = Wait(VornCloudStore.Initialize());
         var auth = CloudAuthVornClient.Initialize(Backend.AppBackendRequester, app);
-        var documents = CloudDocumentDataManager.Initialize(TimeSpan.FromSeconds(5), default, auth, app, false);
+        var documents = Documents = CloudDocumentDataManager.Initialize(TimeSpan.FromSeconds(5), default, auth, app, false);
         Analytics = new(null, usesDevEnvironment: false);
         Analytics.StartTracking(null);
 

@@ -1,0 +1,89 @@
+using System.Text.RegularExpressions;
+using Vorn.Project.Storage;
+
+namespace Vorn.Project.Tests;
+
+public sealed class ProfileLoadTests : ChildhoodTest
+{
+    private ProfileStateDocument Document => Documents.ProfileProgression.Value!;
+
+    private ProfileLoadResult LoadAgain()
+    {
+        Wait(Profile.UnloadAsync(default));
+        return Wait(Profile.LoadAsync(Child, default, quickLoad: false));
+    }
+
+    [Fact]
+    public void ASecondChildOfTheSameNameIsAnotherOne()
+    {
+        WakeUp(Child);
+        var children = new List<string>();
+        for (var i = 0; i < 2; i++)
+        {
+            Wait(Profile.UnloadAsync(default));
+            Wait(Profile.CreateAndLoadProfileAsync("Anonymous", new(2018, 5, 1), 8.5, "us", default));
+            children.Add(Profile.ProfileGuid!);
+            Assert.Equal((8, "US", 50), (Profile.ReadingAge, Document.Locale, Profile.Currency.GetBalance("Coins").Amount));
+            Assert.Equal("Leo", Profile.GetUserFacingPlayerTag(10));
+        }
+        Assert.Equal(2, children.Distinct().Count());
+        Assert.DoesNotContain(Lines, line => line.Kind is LogKind.Error or LogKind.Exception);
+    }
+
+    [Fact]
+    public void ProgressOfAnEarlierVersionIsBroughtUpToDate()
+    {
+        WakeUp(Child);
+        var (first, second) = (new FtueId { Name = "first" }, new FtueId { Name = "second" });
+        Config.Ftue.CatchupOrder = [first, second];
+        (Config.Ftue.MinimumProfileVersion, Config.Ftue.ProfileMigrationFtueIdCatchupTarget) = (6, second);
+        Config.GearConfig.Hats.Find(hat => hat.ItemId == "RedCap")!.AddLegacyID("OldCap");
+
+        (Document.Version, Document.CurrentCharacter) = (5, "Robot");
+        Document.OwnedCharacters["Leo"].Hat = "OldCap";
+        Document.OwnedCharacters["Zoe"] = null!;
+        Document.OwnedHats.Add("OldCap");
+        Assert.Equal(ProfileLoadResult.Success, LoadAgain());
+
+        Assert.Equal((8, "Leo", "RedCap"), (Document.Version, Document.CurrentCharacter, Profile.Character.CurrentGearSet!.Hat));
+        Assert.Equal("ZoeHair", Document.OwnedCharacters["Zoe"].Hat);
+        Assert.Contains("RedCap", Document.OwnedHats);
+        Assert.Equal(FtueStateType.Completed, Profile.Ftue.GetFtueState(first));
+    }
+
+    [Fact]
+    public void ProgressOfALaterVersionIsLeftAlone()
+    {
+        WakeUp(Child);
+        Document.Version = 9;
+        Assert.Equal(ProfileLoadResult.UpdateRequired, LoadAgain());
+        Profile.AddFreeItem(new(Config.Currencies[0], 1000));
+        Loop.SetFocus(false);
+        Loop.SetFocus(true);
+        LoadAgain();
+        Assert.Equal((9, 0), (Document.Version, Profile.Currency.GetBalance("Coins").Amount));
+    }
+
+    [Fact]
+    public void AStudentSeesTheTeachersWordsAndIsRewardedOnce()
+    {
+        const string Redirect = "rovlexgame://login?deep_link_value=login_with_clever";
+        Device.Now = DateTimeOffset.Now;
+        WakeUp(Child);
+        Wait(Profile.UnloadAsync(default));
+        var page = Wait(new HttpClient().GetStringAsync($"{Services.Address}/authorise/clever?response_type=code&redirect_uri={Uri.EscapeDataString(Redirect)}"));
+        Wait(Backend.SignInWithCleverAsync(Regex.Match(page, "code=([^\"]+)").Groups[1].Value, Redirect, null, default));
+        LoadChild(AddChild("Mia"));
+
+        var assignments = Profile.AssignmentsProfileController;
+        var current = Wait(assignments.GetAssignmentInfoAsync(new())).Single();
+        Assert.Equal((current, 8, 0f), (assignments.GetCurrentAssignmentOrNull(), current.AssignmentWordsById.Count, current.ProgressPercentage));
+
+        foreach (var word in current.AssignmentWordsById.Keys)
+            for (var i = 0; i < 8; i++)
+                assignments.NotifyWordExposure(word, WordActivityType.AssembleSyllables);
+        Assert.True(assignments.HasClaimableAssignmentInCache);
+        Assert.True(assignments.TryClaimRewardForAssignmentCompletion(Config.AssignmentForSchoolsConfig.AssignmentCompletionReward.AsItemValue, current.AssignmentId));
+        Assert.Equal((false, 150), (assignments.HasClaimableAssignmentInCache, Profile.Currency.GetBalance("Coins").Amount));
+    }
+}
