@@ -57,6 +57,7 @@ public sealed class CameraRig : Component
         _hasPose = true;
         Transform.Place(pose.Position, pose.Rotation);
         camera.FieldOfView = pose.FieldOfView;
+        camera.Subject = live is FreeLookCamera { ClearView: > 0 and var clear } && Life.Alive(live.Follow) ? (live.Follow.Position, clear) : default;
     }
 
     private float TimeBetween(string from, string to)

@@ -62,6 +62,9 @@ public sealed class FreeLookCamera : VirtualCamera
     /// <summary>Seconds to give back most of the distance that a wall took.</summary>
     [Authored] public float WallRelease { get; set; } = 0.35f;
 
+    /// <summary>Metres around its target in which leaves make way.</summary>
+    [Authored] public float ClearView { get; set; } = 2.2f;
+
     private float _distanceShare = 1;
 
     /// <summary>Absolute, in degrees about world up; 0 looks along +z.</summary>
@@ -101,7 +104,10 @@ public sealed class FreeLookCamera : VirtualCamera
         var target = Follow.Position + FollowOffset + new Vector3(0, LookHeight, 0);
         var back = Vector3.Transform(-Vector3.UnitZ, Angles.ToRotation(0, Heading.Value, 0));
         var way = back * orbit.Radius + new Vector3(0, orbit.Height - LookHeight, 0);
-        var position = target + way * KeepOutOfWalls(target, way, seconds);
+        var share = KeepOutOfWalls(target, way, seconds);
+        // From close by, a look over the head would lose the one it follows.
+        target.Y -= LookHeight * 0.3f * (1 - share);
+        var position = target + way * share;
         Transform.Place(position + Noise(), Angles.Facing(target - position, Vector3.UnitY));
         return new(Transform.Position, Transform.Rotation, FieldOfView);
     }

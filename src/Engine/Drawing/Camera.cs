@@ -32,6 +32,9 @@ public sealed class Camera : Component
     /// <summary>Left, bottom, width and height of its part of the picture, each from 0 to 1.</summary>
     [Authored] public Vector4 Area { get; set; } = new(0, 0, 1, 1);
 
+    /// <summary>A place that must stay in sight, and how far around it: leaves that hide it open. None without a radius.</summary>
+    public (Vector3 At, float Radius) Subject { get; set; }
+
     /// <summary>Draws there instead of onto the screen.</summary>
     public RenderTexture? Target { get; set; }
 

@@ -7,11 +7,14 @@ namespace Vorn.Engine;
 internal sealed class DrawList
 {
     private readonly Nearer _nearer = new();
+    private Bounds? _lineOfSight;
 
     public View View { get; private set; }
 
     /// <summary>Ground that stands where it was built, the nearest first: what it hides costs little then.</summary>
     public List<Mesh> Ground { get; } = [];
+    /// <summary>What may stand before the camera's subject.</summary>
+    public List<Mesh> HidingGround { get; } = [];
     public List<Mesh> Water { get; } = [];
     public MeshBatch Solid { get; } = new();
     public MeshBatch Outlined { get; } = new();
@@ -22,6 +25,9 @@ internal sealed class DrawList
     {
         View = new(camera);
         Ground.Clear();
+        HidingGround.Clear();
+        var subject = camera.Subject;
+        _lineOfSight = subject.Radius > 0 ? Bounds.Around(subject.At, new(subject.Radius * 2)).Including(View.Eye) : null;
         Water.Clear();
         Solid.Clear();
         Outlined.Clear();
@@ -64,7 +70,7 @@ internal sealed class DrawList
             return;
         if (renderer.IsGround)
         {
-            (mesh.IsWater ? Water : Ground).Add(mesh);
+            (mesh.IsWater ? Water : _lineOfSight is { } line && line.Overlaps(mesh.Bounds) ? HidingGround : Ground).Add(mesh);
             return;
         }
         var material = renderer.SharedMaterial;

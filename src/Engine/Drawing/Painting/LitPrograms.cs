@@ -13,7 +13,7 @@ internal sealed class LitPrograms(SunShadows shadows)
     private readonly Dictionary<(string Kind, bool HasShadows, bool HasLights), ShaderProgram> _programs = [];
     private readonly List<(Light Light, float Distance)> _near = [];
 
-    /// <param name="kind">GROUND, COPIES or WATER.</param>
+    /// <param name="kind">GROUND, COPIES, WATER or OPENS: ground that opens where it hides the camera's subject.</param>
     public void Use(string kind, Stage stage, in View view)
     {
         FindLights(stage, view.Eye);
@@ -34,6 +34,8 @@ internal sealed class LitPrograms(SunShadows shadows)
             program.Set("time", (float)(Time.Now % 3600));
             program.Set("zenith", mood.Zenith);
         }
+        if (kind == "OPENS")
+            program.Set("subject", [new Vector4(view.Camera.Subject.At, view.Camera.Subject.Radius)]);
         if (hasShadows)
             SetShadows(program);
         if (_near.Count > 0)

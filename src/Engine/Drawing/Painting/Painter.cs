@@ -65,6 +65,7 @@ internal sealed class Painter
             _meshes.Draw(list.Solid, list.Solid.Sort());
         }
         DrawGround("GROUND", list.Ground, stage, view);
+        DrawGround("OPENS", list.HidingGround, stage, view);
         DrawGround("WATER", list.Water, stage, view);
         if (list.Outlined.Count > 0)
             DrawOutlined(list.Outlined, stage, view);

@@ -73,7 +73,24 @@ vec3 waves(vec2 p, float near) {
 }
 #endif
 
+#ifdef OPENS
+in float opens;
+uniform vec4 subject;                    // place, radius
+
+// A cone from the eye to the subject, with a rim of fine dots.
+bool hides() {
+    vec3 line = subject.xyz - eye, here = at - eye;
+    float share = dot(here, line) / dot(line, line);
+    if (share > 1.0) return false;
+    float off = length(here - line * share) / (subject.w * share);
+    return fract(52.98 * fract(dot(floor(gl_FragCoord.xy), vec2(0.0671, 0.00584)))) > smoothstep(0.7, 1.0, off);
+}
+#endif
+
 void main() {
+#ifdef OPENS
+    if (opens > 0.5 && hides()) discard;
+#endif
     vec3 n = normalize(facing), v = eye - at;
     float distance = length(v);
     v /= distance;

@@ -17,6 +17,9 @@ uniform float texel;                     // size of a shadow map's texel in metr
 
 out vec3 at, facing, albedo, inGroundShadow;
 out vec3 baked;                          // openness, lamp light, glow
+#ifdef OPENS
+out float opens;
+#endif
 #ifdef COPIES
 out vec4 lamp;
 out vec2 edgeAndAlpha;
@@ -29,6 +32,9 @@ void main() {
     // Lit rooms are warm whatever the colour of the glass.
     if (code > 127.5 && code < 254.5) albedo = mix(albedo, vec3(1.0, 0.50, 0.13), 0.85 * night);
     baked = vec3(light, glow);
+#ifdef OPENS
+    opens = code > 126.5 && code < 127.5 ? 1.0 : 0.0;
+#endif
 #ifdef COPIES
     vec4 local = vec4(position, 1.0);
     at = vec3(dot(placeX, local), dot(placeY, local), dot(placeZ, local));

@@ -46,7 +46,7 @@ internal static class TownFurniture
         const int Panels = 8;
         for (var i = 0; i < Panels; i++)
         {
-            body.Paint = i % 2 == 0 ? TownColors.Trim : accent;
+            body.Paint = (i % 2 == 0 ? TownColors.Trim : accent) with { Opens = true };
             var (a, b) = (Rim(i), Rim(i + 1));
             var top = new Vector3(0, 2.65f, 0);
             body.Leaf(a, b, top, Vector3.Normalize(new Vector3(a.X + b.X, 3, a.Z + b.Z)));

@@ -32,11 +32,12 @@ internal static class TownStreet
         var dice = site.Dice;
         var kind = dice.Next(100);
         var isAutumn = kind % 5 == 0;
-        MeshPaint low = isAutumn ? 0xc9622f : 0x2c7a4b, high = isAutumn ? 0xffc14d : kind % 2 == 0 ? 0x8fd14f : 0x6cc95f;
+        var low = new MeshPaint(Color.Hex(isAutumn ? 0xc9622f : 0x2c7a4b), Opens: true);
+        MeshPaint high = isAutumn ? 0xffc14d : kind % 2 == 0 ? 0x8fd14f : 0x6cc95f;
         using (site.At(at, yaw: dice.NextSingle() * 360))
         {
             var (body, size) = (site.Body, 0.9f + dice.NextSingle() * 0.35f);
-            body.Paint = TownColors.DarkWood;
+            body.Paint = new MeshPaint(Color.Hex(TownColors.DarkWood), Opens: true);
             body.Lathe([new(0.26f * size, 0), new(0.17f * size, 0.4f * size), new(0.13f * size, 1.6f * size), new(0.16f * size, 2.3f * size)], 9);
             Crown(0, 3.3f, 0, 1.35f, 1.15f, 0.15f, 0.9f, 0);
             Crown(0.75f, 2.75f, 0.35f, 0.85f, 0.7f, 0, 0.7f, 3);
