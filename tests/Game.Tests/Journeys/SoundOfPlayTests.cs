@@ -1,3 +1,4 @@
+using Vorn.Project.Pawn;
 using Vorn.Engine.Tests;
 
 namespace Vorn.Journeys;
@@ -58,5 +59,52 @@ public sealed class SoundOfPlayTests : IDisposable
         run.Frames(5);
         Assert.InRange(heard.Peak, 0.05f, 0.8f);
         Assert.InRange(peak, 0.1f, 0.95f);
+    }
+
+    /// <summary>Each thing is heard where it is, and nowhere else.</summary>
+    [Fact]
+    public void MachinesRailsAndLawnsSoundFromWhereTheyAre()
+    {
+        using var run = new GameRun(_folder);
+        run.Until(() => GameRun.IsPlayingIn == "Starwick", "play");
+        Content.Current.Get<AudioMixer>("GameMixer").SetFloat("MusicVolume", -80);
+        var pawn = GameRun.Game.Pawn;
+        using var heard = new Recording();
+        float Listen(Vector3 at, int frames = 60)
+        {
+            pawn.Teleport(at, Quaternion.Identity);
+            run.Frames(40);
+            heard.Forget();
+            run.Frames(frames);
+            return heard.Level(0, frames / 60.0);
+        }
+        bool Sounds(string clip) => FindAll<AudioSource>().Any(source => source.IsPlaying && source.Clip?.Name.StartsWith(clip, StringComparison.Ordinal) == true);
+
+        var start = pawn.Motor.Teleporter!.SpawnLocation.Position;
+        var mill = FindFirst<WindTurbine>()!.Transform.Position;
+        var far = Listen(start);
+        var near = Listen(mill + new Vector3(3, 0.5f, 0));
+        Assert.True(near > far * 3, $"At the mill {near}, on the pier {far}.");
+
+        // One of the lawns on the square.
+        pawn.Teleport(new(-16.5f, 0.1f, -31), Quaternion.Identity);
+        Input.Devices.Set(Key.W, true);
+        run.Until(() => Sounds("grass_"), "a step on grass", 5);
+        Input.Devices.Set(Key.W, false);
+
+        // Dropped onto a rail, the child slides.
+        foreach (var rail in FindAll<GrindObject>())
+        {
+            pawn.Teleport(rail.Transform.Children[0].Position * 0.6f + rail.Transform.Children[1].Position * 0.4f + new Vector3(0, 1.5f, 0), Quaternion.Identity);
+            for (var i = 0; i < 60 && !pawn.Motor.IsGrinding; i++)
+                run.Frames(1);
+            if (!pawn.Motor.IsGrinding)
+                continue;
+            run.Frames(5);
+            break;
+        }
+        Assert.True(pawn.Motor.IsGrinding && Sounds("grind"));
+        Listen(start);
+        Assert.False(Sounds("grind"));
     }
 }

@@ -55,6 +55,8 @@ public sealed class EventStoreTests : GameTest
             'n' => Task.FromException<NoData>(new NetworkException()),
             _ => Task.FromException<NoData>(new InvalidOperationException()),
         };
+        // From the first frame on, what is awaited comes back to this loop.
+        Frames();
         store.PushEventJsonBlob("{1}");
         sender.TrySendEventsAsync(Endpoint, default).Forget();
         Frames(seconds, 1);

@@ -47,7 +47,9 @@ internal static class TownMachines
         var pad = Child(place.Name, at, parent);
         var heights = Numbers(place.Size);
         var config = new EjectionConfig { JumpHeight = heights[0], TimedJumpEnabled = heights.Length > 1, BonusHeightForTimedJump = heights.Length > 1 ? heights[1] - heights[0] : 0 };
-        pad.Add<Ejection>().SetUp(Volume(pad, new(0, 0.4f, 0), new(2, 0.8f, 2)), config);
+        var ejection = pad.Add<Ejection>();
+        ejection.SetUp(Volume(pad, new(0, 0.4f, 0), new(2, 0.8f, 2)), config);
+        TownSounds.React(pad, (ejection.OnPawnEjection, config.JumpHeight > 18 ? "PadLaunchSuper" : "PadLaunch"));
         Show(pad, mesh =>
         {
             mesh.Paint = 0x40568c;
@@ -117,6 +119,7 @@ internal static class TownMachines
         (air.Loops, air.Duration, air.Rate, air.Lifetime, air.Speed, air.Size) = (true, 10, 14, new(height / 8, height / 7), new(7, 8), new(0.25f, 0.5f));
         (air.Radius, air.Angle, air.Picture) = (1.4f, 0, ParticlePicture.Puff);
         air.ColorOverLife = new((0, Color.White.WithAlpha(0)), (0.2f, Color.White.WithAlpha(0.45f)), (1, Color.White.WithAlpha(0)));
+        TownSounds.Hum(wind, "wind/turbine");
         wind.SetActive(true);
     }
 
@@ -126,13 +129,15 @@ internal static class TownMachines
         var (from, to) = (Marker(place.Spots[0].At), Marker(place.Spots[1].At));
         var platform = Plank(place, place.Spots[0].At, parent, TownColors.Gold);
         var duration = MathF.Max(2, Vector3.Distance(from.Position, to.Position) / (place.Kind == "ferry" ? FerrySpeed : LiftSpeed));
-        platform.Add<MovingPlatform>().SetUp(platform.Get<Body>()!,
+        var ride = platform.Add<MovingPlatform>();
+        ride.SetUp(platform.Get<Body>()!,
         [
             new() { ThisType = MovingPlatform.PhaseType.Wait, Duration = 1.5f },
             new() { ThisType = MovingPlatform.PhaseType.MoveFromAToBWithDuration, Duration = duration, StartPosition = from, EndPosition = to },
             new() { ThisType = MovingPlatform.PhaseType.Wait, Duration = 1.5f },
             new() { ThisType = MovingPlatform.PhaseType.MoveFromAToBWithDuration, Duration = duration, StartPosition = to, EndPosition = from },
         ]);
+        TownSounds.Ride(ride);
         platform.SetActive(true);
 
         // Flush with the ground on both sides.
@@ -148,6 +153,7 @@ internal static class TownMachines
     {
         var plank = Plank(place, place.Spots[0].At, parent, 0x35a86b);
         plank.Add<RotatingPlatform>().SetUp(plank.Get<Body>()!, 30);
+        TownSounds.Hum(plank, "platform/move", 0.7f);
         plank.SetActive(true);
     }
 
@@ -156,7 +162,9 @@ internal static class TownMachines
         var plank = Plank(place, at, parent, 0xe8703a);
         var sensor = new Entity("Step", plank.Transform);
         var trigger = Volume(sensor, new(0, 0.4f, 0), Footprint(place) with { Y = 0.5f });
-        plank.Add<CollapsiblePlatform>().SetUp(trigger, new() { TimeFromTellToCollapsed = 0.9f, TimeFromCollapsedToReset = 3 });
+        var floor = plank.Add<CollapsiblePlatform>();
+        floor.SetUp(trigger, new() { TimeFromTellToCollapsed = 0.9f, TimeFromCollapsedToReset = 3 });
+        TownSounds.React(plank, (floor.TellEvents, "FloorWarn"), (floor.CollapsedEvents, "FloorFall"), (floor.ResetEvents, "FloorBack"));
         plank.SetActive(true);
     }
 

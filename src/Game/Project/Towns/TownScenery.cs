@@ -44,6 +44,8 @@ public sealed class TownScenery : Component
     private static void AddSolids(TownSolids.Group group, Transform parent)
     {
         var entity = new Entity("Ground " + group.Surface, parent) { IsStatic = true };
+        if (group.Surface is "grass" or "sand" && Scenes.Source is Content)
+            entity.Add<GroundModifier>().SetUp(Content.Current.Get<GroundModifierId>(group.Surface == "grass" ? "Grass" : "Sand"));
         foreach (var box in group.Boxes)
         {
             var collider = entity.Add<BoxCollider>();

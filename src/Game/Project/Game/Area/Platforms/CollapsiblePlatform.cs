@@ -33,6 +33,9 @@ public sealed class CollapsiblePlatform : TriggerReceiverBase
     private int _contactCount;
 
     public State CurrentState => _state;
+    internal Hook TellEvents => _tellEvents;
+    internal Hook CollapsedEvents => _collapsedEvents;
+    internal Hook ResetEvents => _resetEvents;
 
     internal void SetUp(TriggerBase input, CollapsiblePlatformConfig config)
     {

@@ -11,6 +11,9 @@ public sealed class GroundModifier : Component
     /// <summary>A child who falls may come back here.</summary>
     [Authored] public bool IsSafeForRespawn = true;
 
+    /// <summary>For ground that is made from lists instead of by hand.</summary>
+    internal void SetUp(GroundModifierId config) => _config = config;
+
     /// <summary>The kind of everything unmarked.</summary>
     public static GroundModifierId? DefaultConfig { get; set; }
 
