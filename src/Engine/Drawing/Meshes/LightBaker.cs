@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 
 namespace Vorn.Engine;
@@ -12,6 +13,9 @@ public static class LightBaker
     private const float Reach = 5;
     private const float LampReach = 13;
     private const float CellSize = 4;
+
+    // A town is lit once, while the player waits: the runtime's slow first versions of these loops would take most of that time.
+    private const MethodImplOptions AtOnce = MethodImplOptions.AggressiveOptimization;
 
     public static void Bake(MeshBuilder mesh, IReadOnlyList<Vector3> lamps, int rays = 32)
     {
@@ -32,37 +36,55 @@ public static class LightBaker
         mesh.SetLight(light);
     }
 
-    private static Vector3[] Hemisphere(int rays)
+    /// <summary>Spread over the half of the sky above +Z; each entry holds as many directions as the processor handles at once.</summary>
+    private static (Vector<float> X, Vector<float> Y, Vector<float> Z)[] Hemisphere(int rays)
     {
-        var directions = new Vector3[rays];
-        for (var i = 0; i < rays; i++)
+        var width = Vector<float>.Count;
+        var packs = new (Vector<float>, Vector<float>, Vector<float>)[(rays + width - 1) / width];
+        var (x, y, z) = (new float[width], new float[width], new float[width]);
+        for (var i = 0; i < packs.Length * width; i++)
         {
-            var share = (i + 0.5f) / rays;
+            var share = (i + 0.5f) / (packs.Length * width);
             var (sine, cosine) = MathF.SinCos(i * 2.39996f);
-            directions[i] = new(MathF.Sqrt(share) * cosine, MathF.Sqrt(share) * sine, MathF.Sqrt(1 - share));
+            (x[i % width], y[i % width], z[i % width]) = (MathF.Sqrt(share) * cosine, MathF.Sqrt(share) * sine, MathF.Sqrt(1 - share));
+            packs[i / width] = (new(x), new(y), new(z));
         }
-        return directions;
+        return packs;
     }
 
-    private static float Openness(Vector3 from, Vector3 normal, Vector3[] directions, BoxGrid boxes, List<Bounds> near)
+    [MethodImpl(AtOnce)]
+    private static float Openness(
+        Vector3 from, Vector3 normal, (Vector<float> X, Vector<float> Y, Vector<float> Z)[] directions, BoxGrid boxes, List<Bounds> near)
     {
         boxes.Near(from, Reach, near);
         if (near.Count == 0)
             return 1;
         var right = Vector3.Normalize(Vector3.Cross(normal, MathF.Abs(normal.Y) > 0.9f ? Vector3.UnitX : Vector3.UnitY));
         var up = Vector3.Cross(normal, right);
-        var open = 0f;
-        foreach (var way in directions)
+        var open = Vector<float>.Zero;
+        foreach (ref readonly var way in directions.AsSpan())
         {
-            var oneOver = Vector3.One / (right * way.X + up * way.Y + normal * way.Z);
-            var hit = Reach;
+            var oneOverX = Vector<float>.One / (right.X * way.X + up.X * way.Y + normal.X * way.Z);
+            var oneOverY = Vector<float>.One / (right.Y * way.X + up.Y * way.Y + normal.Y * way.Z);
+            var oneOverZ = Vector<float>.One / (right.Z * way.X + up.Z * way.Y + normal.Z * way.Z);
+            var hit = new Vector<float>(Reach);
             foreach (ref readonly var box in CollectionsMarshal.AsSpan(near))
-                hit = MathF.Min(hit, box.Enter(from, oneOver));
-            open += MathF.Sqrt(hit / Reach);
+            {
+                var (min, max) = (box.Min - from, box.Max - from);
+                var (aX, bX) = (min.X * oneOverX, max.X * oneOverX);
+                var (aY, bY) = (min.Y * oneOverY, max.Y * oneOverY);
+                var (aZ, bZ) = (min.Z * oneOverZ, max.Z * oneOverZ);
+                var enter = Vector.Max(Vector.Min(aX, bX), Vector.Max(Vector.Min(aY, bY), Vector.Min(aZ, bZ)));
+                var leave = Vector.Min(Vector.Max(aX, bX), Vector.Min(Vector.Max(aY, bY), Vector.Max(aZ, bZ)));
+                var isHit = Vector.GreaterThanOrEqual(leave, enter) & Vector.GreaterThan(enter, Vector<float>.Zero);
+                hit = Vector.ConditionalSelect(isHit, Vector.Min(hit, enter), hit);
+            }
+            open += Vector.SquareRoot(hit / Reach);
         }
-        return open / directions.Length;
+        return Vector.Sum(open) / (directions.Length * Vector<float>.Count);
     }
 
+    [MethodImpl(AtOnce)]
     private static float Lamps(Vector3 at, Vector3 normal, IReadOnlyList<Vector3> lamps, BoxGrid boxes, List<Bounds> near)
     {
         var sum = 0f;
@@ -82,6 +104,7 @@ public static class LightBaker
         return sum;
     }
 
+    [MethodImpl(AtOnce)]
     private static bool IsBlocked(Vector3 from, Vector3 way, float distance, BoxGrid boxes, List<Bounds> near)
     {
         boxes.Near(from + way * (distance / 2), distance / 2, near);
@@ -111,6 +134,7 @@ public static class LightBaker
                     }
         }
 
+        [MethodImpl(AtOnce)]
         public void Near(Vector3 point, float reach, List<Bounds> found)
         {
             found.Clear();
