@@ -39,10 +39,9 @@ public sealed class SoundOfPlayTests : IDisposable
         Listen(8);
         Assert.True(mixer.TryGetFloat("CalmVolume", out var calm) && calm > -3);
 
-        // Without the music, what is left is what the child does.
+        // On the square, without the music, what is left is what the child does.
         mixer.SetFloat("MusicVolume", -80);
-        var start = GameRun.Game.Pawn.Motor.Teleporter!.SpawnLocation;
-        GameRun.Game.Pawn.Teleport(start.Position, start.Rotation);
+        GameRun.Game.Pawn.Teleport(new(0, 0.1f, -30), Quaternion.Identity);
         Listen(4);
         Assert.True(Listen(1) < -70);
         Input.Devices.Set(Key.W, true);
