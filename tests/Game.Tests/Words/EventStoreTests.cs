@@ -49,6 +49,7 @@ public sealed class EventStoreTests : GameTest
     {
         var (store, called) = (new EventStore(), 0);
         var sender = new AppBackendEventSender(store);
+        using var end = new CancellationTokenSource();
         Task<NoData> Endpoint(string batch) => outcomes[called++] switch
         {
             'd' => Task.FromResult(new NoData()),
@@ -58,12 +59,17 @@ public sealed class EventStoreTests : GameTest
         // From the first frame on, what is awaited comes back to this loop.
         Frames();
         store.PushEventJsonBlob("{1}");
-        sender.TrySendEventsAsync(Endpoint, default).Forget();
+        Frames();
+        sender.TrySendEventsAsync(Endpoint, end.Token).Forget();
         Frames(seconds, 1);
         Assert.Equal((calls, left), (called, store.EventCount));
 
         if (outcomes[0] != 'x')
+        {
+            end.Cancel();
+            Frames();
             return;
+        }
         sender.TrySendEventsAsync(Endpoint, default).Forget();
         Assert.Equal(1, called);
         sender.AllowSending();
