@@ -105,5 +105,21 @@ public sealed class SoundOfPlayTests : IDisposable
         Assert.True(pawn.Motor.IsGrinding && Sounds("grind"));
         Listen(start);
         Assert.False(Sounds("grind"));
+
+        // On wheels the ground rolls by instead.
+        var gear = GameRun.Game.Profile.Character.CurrentGearSet!;
+        GameRun.Game.Profile.Character.OwnedVehicles.Add("Scooter");
+        gear.Vehicle = "Scooter";
+        GameRun.Game.Profile.Character.SelectGearSet(gear);
+        run.Frames(60);
+        new Hand(() => run.Frames(1)).Tap(Key.F);
+        pawn.Teleport(new(0, 0.1f, -30), Quaternion.Identity);
+        Input.Devices.Set(Key.W, true);
+        run.Until(() => Sounds("hard") && Sounds("wheels_a"), "the wheels", 5);
+        heard.Forget();
+        run.Frames(60);
+        Assert.InRange(heard.Level(0, 1), 0.02f, 0.07f);
+        Assert.All(FindAll<AudioSource>().Where(source => source.IsPlaying), source => Assert.InRange(source.Pitch, 0.7f, 1.3f));
+        Assert.False(Sounds("concrete_"));
     }
 }
