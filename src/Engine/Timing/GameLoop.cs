@@ -205,6 +205,8 @@ public sealed class GameLoop : IDisposable
         Routines.Clear();
         Scenes.Reset();
         _mainThread.GiveBack();
+        foreach (var kept in _kept.Values.OfType<IDisposable>())
+            kept.Dispose();
         _current = null;
     }
 

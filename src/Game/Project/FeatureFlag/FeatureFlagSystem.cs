@@ -31,6 +31,12 @@ public static class FeatureFlagSystem
         IsLoaded = true;
     }
 
+    public static void CreateFeatureFlagDebugInfoEntries(DeveloperConsole console)
+    {
+        foreach (var (flag, _) in AllFlagValues)
+            console.AddInfo("FeatureFlags", flag.ToString(), () => IsEnabled(flag) ? "Enabled" : "Disabled");
+    }
+
     public static bool IsEnabled(FeatureFlag flag) => _activeFlags.Contains(flag);
 
     public static void SetFlagState(FeatureFlag flag, bool enabled)

@@ -17,6 +17,7 @@ public sealed partial class GameSceneController
     private WordStreakController _wordStreakController = null!;
     private WordEngineAssetPrefetcher _wordPrefetcher = null!;
     private HubNews _hubNews = null!;
+    private AreaOrderSystem _areaOrderSystem = null!;
 
     /// <summary>Once for the process. The first state comes with the first request for an area.</summary>
     public void Construct(GameContext context, SessionManager sessionManager)
@@ -32,6 +33,7 @@ public sealed partial class GameSceneController
         BuildPawn();
         HookUpWorld();
         HookUpHud();
+        BuildDeveloperConsole();
         _gameInput.Construct(_hud, _pawn, _pawnInput);
         Enabled = true;
     }
@@ -67,8 +69,6 @@ public sealed partial class GameSceneController
         var league = new LeagueController(GameConfig.LeagueConfig, _profileController, _context.Analytics);
         _hubNews = new(_profileController, GameConfig, _wordActivityController, dailyStreak, league, season, _context.PopupViewController);
 
-        _profileController.OnWordExposureAdded += _wordActivityController.ConsumeWord;
-        _profileController.OnWordExposureAdded += _profileController.AssignmentsProfileController.NotifyWordExposure;
         _profileSwitchHandlers.AddRange([_profileController.AssignmentsProfileController, _profileController.RewardTrack, season, league]);
     }
 
@@ -76,8 +76,8 @@ public sealed partial class GameSceneController
     {
         _areaLoadingView = Instantiate(GameConfig.GameSceneConfig.AreaLoadingView);
         _areaLoader = new();
-        var areaOrderSystem = new AreaOrderSystem(GameConfig.AreaOrderSystemConfig, GameConfig.PlayTestConfig, RemoteSettings.GetText("areaOrder", "AreaOrderConfig_Default"));
-        _areaLogic = new(_profileController, [VoiceOverAudioController.Instance!], _pawn, areaOrderSystem);
+        _areaOrderSystem = new AreaOrderSystem(GameConfig.AreaOrderSystemConfig, GameConfig.PlayTestConfig, RemoteSettings.GetText("areaOrder", "AreaOrderConfig_Default"));
+        _areaLogic = new(_profileController, [VoiceOverAudioController.Instance!], _pawn, _areaOrderSystem);
         _lowPerformanceSessionController = new(GameConfig.LowPerformanceSessionControllerConfig, _areaLogic);
     }
 

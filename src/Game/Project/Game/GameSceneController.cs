@@ -91,7 +91,11 @@ public sealed partial class GameSceneController : Component
         _friendListStorage.OnQuit();
     }
 
-    protected override void OnRemoved() => _pawnGraphicsController?.Cleanup();
+    protected override void OnRemoved()
+    {
+        _pawnGraphicsController?.Cleanup();
+        _debugCategories?.Cleanup();
+    }
 
     /// <summary>Every session begins with the pawn on foot and nothing left of the child before.</summary>
     public void ResetNonPersistedRuntimeState()

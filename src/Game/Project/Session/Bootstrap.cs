@@ -1,3 +1,4 @@
+using System.Globalization;
 using Vorn.Core.Bootstrapping;
 using Vorn.Core.Deeplinking;
 using Vorn.Core.ErrorHandling;
@@ -70,6 +71,7 @@ public sealed class Bootstrap : Component
             BuildProfile();
             BuildAccount();
             BuildSessions();
+            FillDeveloperConsole();
         }
         catch (Exception exception) when (exception is not OperationCanceledException)
         {
@@ -84,6 +86,8 @@ public sealed class Bootstrap : Component
     {
         _context.BuildInfo = EnvironmentConfig.BuildInfo;
         _context.Clock = WallClock.Initialize();
+        if (Environment.Client.DebugWindowEnabled)
+            DeveloperConsole.Current.Initialise();
         Log.Info($"Bootstrapping Nuvira version '{_context.BuildInfo.AsLongVersion}'");
         CrashTags.Set("longVersion", _context.BuildInfo.AsLongVersion);
         CrashTags.Set("isChromebook", PlatformDetectionUtilities.IsChromebook() ? "true" : "false");
@@ -163,6 +167,18 @@ public sealed class Bootstrap : Component
 
     private void BuildSessions() =>
         _sessionManager = new(new(_context, _screens, _context.PopupViewController), _screens, _context.PopupViewController, _context.ThinkingOverlayController);
+
+    private void FillDeveloperConsole()
+    {
+        var console = DeveloperConsole.Current;
+        if (!console.IsInitialised)
+            return;
+        AccountStateSystemInfo.AddInfo(console, _context.AccountController);
+        console.AddInfo("Session", "Current time", () => _context.Clock.NowUtc.ToString(CultureInfo.CurrentCulture));
+        console.AddInfo("Session", "Rovlex Day started at", () => _context.ProfileController.DailyActivities.DayStartedAtUtc?.ToString(CultureInfo.CurrentCulture) ?? "N/A");
+        FeatureFlagSystem.CreateFeatureFlagDebugInfoEntries(console);
+        console.AddObject(new QuickOptions());
+    }
 
     private async Task RunAppStartItems()
     {

@@ -117,6 +117,7 @@ public sealed partial class PawnMotor : Component, IContactHandler
         _grindingState = new(_rigidbody, _grindingHitCheckLayers);
         _grindingState.OnHit += HandleGrindingHit;
         Start(TurnAfterSteps());
+        Entity.Add<PawnMotorDebug>().Setup(this, _rigidbody);
     }
 
     public void SetMotorConfig(PawnMotorConfig? config, GroundAudioCollectionConfig? groundAudio)

@@ -1,0 +1,108 @@
+namespace Vorn.Project;
+
+/// <summary>Its public properties and methods are the options of one category of the developer console.</summary>
+public interface IDebugCategory
+{
+    string CategoryName { get; }
+}
+
+public sealed class CategoryOptionsContainer(string category, object target) : IOptionContainer
+{
+    private List<ConsoleOption>? _options;
+
+    public string Category => category;
+    public bool IsDynamic => false;
+
+    // The set never changes.
+    event Action<ConsoleOption> IOptionContainer.Added { add { } remove { } }
+    event Action<ConsoleOption> IOptionContainer.Removed { add { } remove { } }
+
+    public IEnumerable<ConsoleOption> GetOptions() =>
+        _options ??= [.. ObjectOptions.Scan(target, category).Where(static option => option.Name != nameof(IDebugCategory.CategoryName))];
+}
+
+/// <summary>The categories of the game scene. Each shows its options only after its "SHOW" was switched on, which the device remembers.</summary>
+public sealed class DebugCategoryCollection
+{
+    private const string kContainersKey = "DebugOptionContainers";
+
+    private readonly DeveloperConsole? _debug;
+    private readonly Dictionary<string, CategoryOptionsContainer> _containers = [];
+    private readonly Dictionary<string, bool> _containerStates;
+
+    public DebugCategoryCollection(DeveloperConsole? debug)
+    {
+        _debug = debug;
+        _containerStates = StoredJson.Read<Dictionary<string, bool>>(kContainersKey) ?? [];
+    }
+
+    public IEnumerable<ConsoleOption> GetAllOptions() => _containers.Values.SelectMany(static container => container.GetOptions());
+
+    public void AddCategory(IDebugCategory category)
+    {
+        var name = category.CategoryName;
+        var container = new CategoryOptionsContainer(name, category);
+        _containers.Add(name, container);
+        if (_debug == null)
+            return;
+        var show = _debug.AddBool("SHOW", () => _containerStates.GetValueOrDefault(name), SetShown, name, sort: -100);
+        show.Write(show.Get!());
+
+        void SetShown(bool shown)
+        {
+            _containerStates[name] = shown;
+            if (shown)
+                _debug.AddContainer(container);
+            else
+                _debug.RemoveContainer(container);
+            Preferences.Set(kContainersKey, Json.Write(_containerStates));
+        }
+    }
+
+    public void Cleanup()
+    {
+        foreach (var container in _containers.Values)
+            _debug?.RemoveContainer(container);
+    }
+}
+
+/// <summary>Remembers on the device which options are pinned.</summary>
+public sealed class PinnedDebugOptions
+{
+    private const string kPinnedOptionsPrefsKey = "PinnedDebugOptions";
+
+    private readonly HashSet<string> _pinnedItems = [];
+
+    public void HandlePinStateChanged(ConsoleOption option, bool pinned)
+    {
+        if (pinned)
+            _pinnedItems.Add(option.Name);
+        else
+            _pinnedItems.Remove(option.Name);
+        SavePinnedLayout();
+    }
+
+    public void SavePinnedLayout() => Preferences.Set(kPinnedOptionsPrefsKey, Json.Write(_pinnedItems));
+
+    public static void LoadPinnedLayout(DeveloperConsole console)
+    {
+        foreach (var name in StoredJson.Read<List<string>>(kPinnedOptionsPrefsKey) ?? [])
+            console.PinByName(name);
+    }
+}
+
+internal static class StoredJson
+{
+    /// <summary>None where nothing of this shape is stored.</summary>
+    public static T? Read<T>(string key) where T : class
+    {
+        try
+        {
+            return Json.Read<T>(Preferences.GetText(key));
+        }
+        catch (Exception failure) when (failure is JsonSyntaxException or JsonShapeException)
+        {
+            return null;
+        }
+    }
+}
