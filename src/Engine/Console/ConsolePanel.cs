@@ -39,6 +39,8 @@ internal sealed class ConsolePanel : Component
     protected internal override void OnEnabled()
     {
         GameLoop.Current.Add(Phase.Pointer, HoldMouse, order: -10);
+        // The game's camera stays as it is while the mouse is at work here.
+        GameLoop.Current.Add(Phase.Pointer, Input.Devices.DropMouseMovement, order: 10);
         _wasLocked = Input.CursorLocked;
         Fill();
     }
@@ -46,6 +48,7 @@ internal sealed class ConsolePanel : Component
     protected internal override void OnDisabled()
     {
         GameLoop.Current.Remove(Phase.Pointer, HoldMouse);
+        GameLoop.Current.Remove(Phase.Pointer, Input.Devices.DropMouseMovement);
         (Input.CursorLocked, Input.CursorVisible) = (_wasLocked, !_wasLocked);
     }
 

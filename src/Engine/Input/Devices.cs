@@ -51,6 +51,9 @@ public sealed class Devices
     /// <summary>A movement without a place, while the mouse is captured.</summary>
     public void MoveMouseBy(Vector2 delta) => _moved += delta;
 
+    /// <summary>Whoever asks later in this frame sees a mouse at rest.</summary>
+    internal void DropMouseMovement() => MouseDelta = default;
+
     /// <summary>In notches, up and right positive.</summary>
     public void Scroll(Vector2 notches) => _scrolled += notches;
 
