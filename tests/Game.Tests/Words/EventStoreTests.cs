@@ -59,7 +59,6 @@ public sealed class EventStoreTests : GameTest
         // From the first frame on, what is awaited comes back to this loop.
         Frames();
         store.PushEventJsonBlob("{1}");
-        Frames();
         sender.TrySendEventsAsync(Endpoint, end.Token).Forget();
         Frames(seconds, 1);
         Assert.Equal((calls, left), (called, store.EventCount));
