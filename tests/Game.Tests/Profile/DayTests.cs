@@ -38,6 +38,17 @@ public sealed class DayTests : ProgressTest
         Assert.Equal(Device.Now.UtcDateTime, Document.DailyActivities.StartedTimeUtc);
     }
 
+    [Fact]
+    public void AClockOfAnotherYearDoesNotLockTheChildOut()
+    {
+        SetLocalTime("2036-01-14T10:00:00");
+        Day.HandleProfileLoad();
+        new LeagueProfileModel(Storage, Clock).RecordNewLeagueStart([], []);
+        SetLocalTime("2026-01-14T17:00:00");
+        Day.HandleProfileLoad();
+        Assert.Equal((Device.Now.UtcDateTime, TimeSpan.Zero, null), (Document.DailyActivities.StartedTimeUtc, Clock.DebugOffset, Document.CurrentLeagueOrNull));
+    }
+
     [Theory]
     [InlineData(0, 4, DailyStreakState.OnStreak, 4, 4)]
     [InlineData(0, 0, DailyStreakState.NoStreak, 0, 0)]

@@ -74,6 +74,27 @@ public sealed class ItemTests : ProgressTest
     }
 
     [Fact]
+    public void ARaceIsWonAgainstTheBestTimesOfItsArea()
+    {
+        Config.Value.Areas = [new() { Name = "Quay" }];
+        var coins = new CurrencyConfig { Name = "Coins" };
+        Config.Value.RaceConfig = new() { FirstPlaceReward = Some(coins, 100), SecondPlaceReward = Some(coins, 10), CompletionReward = Some(coins, 1) };
+        var race = new RaceProfileController(Storage, new(Config, Storage, new(Storage)), Config, Items);
+        float[] times = [200, 180, 180.5f, 300, 170];
+        Assert.Equal(
+            [RaceResult.SecondPlace, RaceResult.SecondPlace, RaceResult.ThirdPlace, RaceResult.NoRecord, RaceResult.FirstPlace],
+            times.Select(time => race.TryBeatTopThree("Quay", time)));
+        Assert.Equal([170, 180, 180], race.GetTopThreeRaceTimesInArea("Quay"));
+        Assert.Equal(121, Currency.GetBalance("Coins").Amount);
+
+        Assert.True(race.TryBeatPersonalBest("Quay", [0, 20, 60]));
+        Assert.False(race.TryBeatPersonalBest("Quay", [0, 10, 60]));
+        Assert.False(race.TryBeatPersonalBest("Quay", [0, 50]));
+        Assert.True(race.TryBeatPersonalBest("Quay", [0, 30, 59]));
+        Assert.Equal([0, 30, 59], race.GetPlayersBestCheckpointTimesInArea("Quay"));
+    }
+
+    [Fact]
     public void ALaterTutorialStepCompletesThoseBeforeIt()
     {
         FtueId[] steps = [new() { Name = "look" }, new() { Name = "run" }, new() { Name = "jump" }, new() { Name = "ride" }];

@@ -38,6 +38,7 @@ public sealed class GameConfig : Asset
     [Authored] public WordStreakConfig WordStreakConfig = new();
     [Authored] public PopQuizConfig PopQuizConfig = new();
     [Authored] public DailyStreakConfig DailyStreakConfig = new();
+    [Authored] public RaceConfig RaceConfig = new();
     [Authored] public LeagueConfig LeagueConfig = new();
     [Authored] public SeasonControllerConfig SeasonControllerConfig = new();
     [Authored] public IdleTrackerConfig IdleTrackerConfig = new();

@@ -6,6 +6,7 @@ namespace Vorn.Project;
 public sealed class DailyActivitiesProfileController(WallClock clock, IProfileStorage<ProfileStateDocument> storage, ProjectAnalytics analytics)
 {
     private const int PrizesInTrack = 5;
+    private static readonly TimeSpan MostCredibleLead = TimeSpan.FromDays(31);
 
     private TimeSpan? _offsetBefore;
 
@@ -22,7 +23,9 @@ public sealed class DailyActivitiesProfileController(WallClock clock, IProfileSt
     public void HandleProfileLoad()
     {
         var started = Document.DailyActivities.StartedTimeUtc;
-        if (clock.NowUtc < started)
+        if (started - clock.NowUtc > MostCredibleLead)
+            ForgetWrongYear(started);
+        else if (clock.NowUtc < started)
         {
             Log.Warning($"Time: Current day is in the future ({started}). Advancing debug time offset to match start of day.");
             _offsetBefore = clock.DebugOffset;
@@ -75,4 +78,13 @@ public sealed class DailyActivitiesProfileController(WallClock clock, IProfileSt
     }
 
     public void DebugExpireDay() => clock.DebugOffset += TimeUntilExpiration;
+
+    /// <summary>Following a clock that was once set to another year, the child would find its day done until that year comes.</summary>
+    private void ForgetWrongYear(DateTime started)
+    {
+        Log.Warning($"Time: Current day began on {started}, which can't be. Beginning today.");
+        Document.DailyActivities = new();
+        if (Document.CurrentLeagueOrNull is { } league && league.StartDateUtc > clock.NowUtc)
+            Document.CurrentLeagueOrNull = null;
+    }
 }

@@ -40,6 +40,7 @@ public sealed partial class ProfileController
         Notification = new(storage);
         Area = new(gameConfig, storage, Notification);
         Vendor = new(storage, _itemHelper);
+        Race = new(storage, Area, gameConfig, _itemHelper);
         AssignmentsProfileController = new(profileDataController, storage, _itemHelper, appBackend, clock);
         Season = new(storage, clock);
         WordStreak = new(storage, _itemHelper);
@@ -75,6 +76,7 @@ public sealed partial class ProfileController
     public NotificationProfileController Notification { get; }
     public AreaProfileController Area { get; }
     public VendorProfileController Vendor { get; }
+    public RaceProfileController Race { get; }
     public AssignmentsProfileController AssignmentsProfileController { get; }
     public SeasonProfileController Season { get; }
     public WordStreakProfileModel WordStreak { get; }

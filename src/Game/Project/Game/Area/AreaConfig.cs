@@ -50,7 +50,7 @@ public sealed class AreaConfig : ItemConfigBase
 
     public override ItemType ItemType => ItemType.Area;
     public string Id => ItemId;
-    public IReadOnlyList<float> DefaultBestTimes => [_firstBestTimeInSeconds, _secondsBestTimeInSeconds, _thirdBestTimeInSeconds];
+    public List<float> DefaultBestTimesForRace => [_firstBestTimeInSeconds, _secondsBestTimeInSeconds, _thirdBestTimeInSeconds];
 
     /// <summary>The scenes of the day.</summary>
     public IEnumerable<AssetRef<Scene>> AllScenes => Scenes.Prepend(BaseScene);
