@@ -30,6 +30,7 @@ public sealed class GameHost : IDisposable
         var services = Task.Run(() => LocalServices.Start(options.DataFolder == null ? null : new() { DataFolder = Path.Combine(options.DataFolder, "services") }));
         PlatformDetectionUtilities.Pretend(options.Device);
         Loop = new();
+        Input.MouseIsFinger = !Project.Game.GameInput.DesktopModeEnabled;
         Loop.Add(Phase.Input, QuitIfRequested);
         ForgetFormerRun();
         _content = OpenContent(options.ContentFolders);

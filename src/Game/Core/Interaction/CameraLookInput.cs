@@ -4,7 +4,7 @@ namespace Vorn.Core.Interaction;
 public sealed class CameraLookInput : Component
 {
     /// <summary>A finger's way counts in inches, whatever the screen.</summary>
-    private const float DotsPerInch = 96;
+    private const float DotsPerInch = 160;
 
     private readonly Dictionary<int, TouchInfo> _registeredTouches = [];
     private Vector2 _inputVector;
