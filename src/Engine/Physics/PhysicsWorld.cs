@@ -93,8 +93,12 @@ internal sealed class PhysicsWorld : IBroadPhaseFilter
         Moved.Clear();
     }
 
-    public bool Filter(IDynamicTreeProxy proxyA, IDynamicTreeProxy proxyB) =>
-        MayTouch(((IPart)proxyA).Owner, ((IPart)proxyB).Owner);
+    public bool Filter(IDynamicTreeProxy proxyA, IDynamicTreeProxy proxyB)
+    {
+        var (a, b) = (((IPart)proxyA).Owner, ((IPart)proxyB).Owner);
+        // A fresh level touches itself in thousands of places.
+        return (a.Body != null || b.Body != null) && MayTouch(a, b);
+    }
 
     public bool MayTouch(Collider a, Collider b)
     {

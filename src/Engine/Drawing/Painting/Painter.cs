@@ -33,7 +33,8 @@ internal sealed class Painter
     public void BeginFrame()
     {
         _meshes.Restart();
-        _isInPicture = WorldPicture.IsWanted;
+        // Before the first scene with a camera there is nothing to smooth, and start-up takes many frames.
+        _isInPicture = WorldPicture.IsWanted && GameLoop.Current.Get<Stage>().MainCamera != null;
         if (_isInPicture)
             (_picture ??= new()).Begin();
     }

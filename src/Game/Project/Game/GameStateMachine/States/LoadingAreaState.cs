@@ -33,6 +33,8 @@ public sealed class LoadingAreaState(
     {
         pawnInput.InControl = false;
         pawn.Motor.Active = false;
+        // It stands where the next town is raised, and being pushed out of all its stones takes longer than the rest of the loading.
+        pawn.CapsuleCollider!.Enabled = false;
         SetPawnAudible(false);
         PlaylistPlayer.Instance?.FadeToVolume("Active", 0.5f, 1);
         PlaylistPlayer.Instance?.FadeToVolume("Calm", 0.5f, 1);
