@@ -1,3 +1,5 @@
+using System.ComponentModel;
+using System.Diagnostics;
 using System.Net.Sockets;
 using System.Text;
 
@@ -72,6 +74,43 @@ public static class AppLinks
             return;
         }
         Accept(socket, token).Forget();
+    }
+
+    /// <summary>
+    /// Tells the desktop that this program opens such links. Call it before a page is opened that answers with one.
+    /// Linux only; elsewhere an installer does it.
+    /// </summary>
+    /// <param name="arguments">What the game was started with, so that a link finds the one that runs.</param>
+    public static void Register(params IEnumerable<string> arguments)
+    {
+        if (!OperatingSystem.IsLinux() || Environment.ProcessPath is not { } program)
+            return;
+        string[] command = [program, .. arguments];
+        if (command.Any(part => part.AsSpan().ContainsAny("\"`$\\%\n")))
+        {
+            Log.Warning("Links can't open the game, since the way to it holds characters that the desktop reads as its own.");
+            return;
+        }
+        try
+        {
+            var folder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "applications");
+            var entry = $"{Scheme}-links.desktop";
+            Directory.CreateDirectory(folder);
+            File.WriteAllText(Path.Combine(folder, entry), $"""
+                [Desktop Entry]
+                Type=Application
+                Name={Path.GetFileName(program)}
+                Exec={string.Join(' ', command.Select(part => $"\"{part}\""))} %u
+                NoDisplay=true
+                MimeType=x-scheme-handler/{Scheme};
+
+                """);
+            Process.Start(new ProcessStartInfo("xdg-mime") { ArgumentList = { "default", entry, $"x-scheme-handler/{Scheme}" } })?.Dispose();
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or Win32Exception)
+        {
+            Log.Warning($"The desktop can't be told of the game's links: {failure.Message}");
+        }
     }
 
     /// <summary>Gives a link to the game that already runs with this data folder. False when there is none.</summary>

@@ -186,7 +186,6 @@ public sealed class DocumentStorageTests : ServicesGameTest
         Run(mine.Load(RequestBehaviourCloudStore.GetDefault(true, true), None));
         Assert.False(mine.FriendNotificationUIWrapper.HasFriendViewNotification);
 
-        var first = Backend;
         UseDevice("second");
         Backend = StartBackend();
         Run(Backend.RegisterAnonymousAsync(null, Default, None));
@@ -208,9 +207,10 @@ public sealed class DocumentStorageTests : ServicesGameTest
         Assert.False(mine.FriendNotificationUIWrapper.HasFriendViewNotification);
         Run(mine.AcceptFriendRequest(ben, RequestBehaviourCloudStore.GetDefault(false, true), None));
         FramesUntil(() => bens.FriendListDocument!.Friends[_child].FriendState == FriendState.Friends);
+        Assert.Equal(["iris"], Run(bens.GetPublicProfilesOfFriends(RequestBehaviourCloudStore.GetDefault(false, true), None)).Select(profile => profile.GamerTagLowerCase));
+        Assert.Equal(new UserState(SignInState.SignedInWithCustomClaim, ben), Run(auth.GetUserState(None)));
         bens.Unload();
         mine.Unload();
-        Assert.NotSame(first, Backend);
     }
 
     private ProfileStateDocument ReadStored()
