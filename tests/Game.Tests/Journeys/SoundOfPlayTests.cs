@@ -53,6 +53,15 @@ public sealed class SoundOfPlayTests : IDisposable
 
         hand.Tap(Key.Escape);
         Listen(2);
+        // A moved volume slider lets its own kind of sound be heard.
+        foreach (var slider in new[] { FindFirst<SettingsView>()!.SFXVolumeSlider, FindFirst<SettingsView>()!.VoiceVolumeSlider })
+        {
+            Assert.True(Listen(1) < -70);
+            slider.Value = 0.9f;
+            slider.Value = 0.8f;
+            Assert.InRange(Listen(1), -45, -15);
+            Listen(2);
+        }
         heard.Forget();
         hand.Press(FindFirst<SettingsView>()!.CloseButton!);
         run.Frames(5);
