@@ -41,7 +41,7 @@ internal class Figures : Page
         };
     }
 
-    private static Transform Skeleton(Vector3 at)
+    protected static Transform Skeleton(Vector3 at)
     {
         var root = new Entity("figure").Transform;
         root.Position = at;
@@ -63,7 +63,7 @@ internal class Figures : Page
         return bone;
     }
 
-    private static void Dress(Transform skeleton, (string Head, string Hat, string Outfit, string Shoes, string? Bag, string Skin, string Top, string Trim, string Trousers, string Shoe) person)
+    protected static void Dress(Transform skeleton, (string Head, string Hat, string Outfit, string Shoes, string? Bag, string Skin, string Top, string Trim, string Trousers, string Shoe) person)
     {
         var skin = Tint(person.Skin);
         Wear("heads/" + person.Head, skin, Tint("#ffffff"));
