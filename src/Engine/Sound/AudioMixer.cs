@@ -50,7 +50,7 @@ public sealed class AudioMixer : Asset
     /// <summary>False when no parameter has the name.</summary>
     public bool TryGetFloat(string name, out float value)
     {
-        var parameter = Array.Find(Parameters, known => known.Name == name);
+        var parameter = Find(name);
         value = parameter?.Value ?? 0;
         return parameter != null;
     }
@@ -58,12 +58,19 @@ public sealed class AudioMixer : Asset
     /// <inheritdoc cref="TryGetFloat"/>
     public bool SetFloat(string name, float value)
     {
-        var parameter = Array.Find(Parameters, known => known.Name == name);
-        if (parameter == null)
+        if (Find(name) is not { } parameter)
             return false;
         parameter.Value = value;
         Sound.Use(this);
         return true;
+    }
+
+    private ExposedParameter? Find(string name)
+    {
+        foreach (var parameter in Parameters)
+            if (parameter.Name == name)
+                return parameter;
+        return null;
     }
 
     internal void Blend(MixerSnapshot goal, float seconds)

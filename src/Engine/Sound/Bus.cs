@@ -7,6 +7,7 @@ internal sealed class Bus
     private const float FullDuck = 0.05f;
 
     private readonly float[] _sound = new float[SoundMixer.BlockFrames * 2];
+    private bool _isFed;
     private float _gain = float.NaN;
     private float _duck = 1;
     private float _left1, _left2, _right1, _right2;
@@ -23,17 +24,30 @@ internal sealed class Bus
     /// <summary>Highest value of the last block, as it left the bus.</summary>
     public float Peak { get; private set; }
 
-    public Span<float> Clear(int frames)
+    /// <summary>Where voices and lower buses add their sound for this block.</summary>
+    public Span<float> Sound(int frames)
     {
         var sound = _sound.AsSpan(0, frames * 2);
-        sound.Clear();
+        if (!_isFed)
+            sound.Clear();
+        _isFed = true;
         return sound;
     }
 
-    public Span<float> Sound(int frames) => _sound.AsSpan(0, frames * 2);
+    /// <summary>False when nobody added anything in this block.</summary>
+    public bool IsFed(int frames)
+    {
+        if (_isFed)
+            return true;
+        if (DuckedBy is { } other)
+            Duck(other, frames);
+        (_gain, Peak) = (Gain * _duck, 0);
+        return false;
+    }
 
     public void Pass(Span<float> output)
     {
+        _isFed = false;
         var sound = _sound.AsSpan(0, output.Length);
         if (Cutoff < SoundMixer.OpenCutoff)
             Muffle(sound);

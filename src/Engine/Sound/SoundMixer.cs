@@ -49,13 +49,12 @@ internal sealed class SoundMixer
         var frames = output.Length / 2;
         var (voices, buses, clock) = (_voices, _buses, Clock);
         output.Clear();
-        foreach (var bus in buses)
-            bus.Clear(frames);
         foreach (var voice in voices)
             if (voice.IsPlaying)
                 voice.Mix(voice.Bus is { } bus ? bus.Sound(frames) : output, clock, mayWait, _left, _right);
         foreach (var bus in buses)
-            bus.Pass(bus.Above is { } above ? above.Sound(frames) : output);
+            if (bus.IsFed(frames))
+                bus.Pass(bus.Above is { } above ? above.Sound(frames) : output);
         for (var i = 0; i < output.Length; i++)
             output[i] = UnderCeiling(output[i]);
         Interlocked.Add(ref _clock, frames);
