@@ -11,7 +11,7 @@ public static class AccountStateSystemInfo
     {
         Add("Guid", account.AccountGuid);
         Add("ID", account.AccountId.ToString(CultureInfo.InvariantCulture));
-        Add("Is School Account", account.IsSchoolAccount.ToString());
+        Add("Is School Account", (account.IsLoggedIn && account.IsSchoolAccount).ToString());
         Add("DoesAccountHaveValidCredentialsForCurrentPlatform", account.DoesAccountHaveValidCredentialsForCurrentPlatform.ToString());
 
         void Add(string title, string? value) => console.AddInfo(kSection, title, account.IsLoggedIn ? value ?? "" : "Not Logged In", isPrivate: true);
