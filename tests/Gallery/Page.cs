@@ -5,6 +5,12 @@ public abstract class Page
 {
     public virtual string Title => GetType().Name;
 
+    /// <summary>What the visitor can do here.</summary>
+    public virtual string Hint => "";
+
+    /// <summary>Seconds until there is something to see on a picture.</summary>
+    public virtual float Ripens => 1.5f;
+
     /// <summary>Builds the scene; everything lands in the active one and goes with it.</summary>
     public abstract void Open();
 
@@ -27,6 +33,9 @@ public abstract class Page
         look.Entity.Add<MouseLook>();
         return look;
     }
+
+    /// <summary>Ground to stand and fall on, with its surface at height 0.</summary>
+    protected static void Floor(float width, float depth, int color = 0xdccfb8) => Things.Box(new(0, -0.1f, 0), new(width, 0.2f, depth), color);
 
     protected static MeshRenderer Show(Action<MeshBuilder> build, Vector3 at = default, string name = "thing")
     {

@@ -1,12 +1,15 @@
+using System.Globalization;
 using System.Reflection;
+using Vorn;
 using Vorn.Gallery;
 
 // dotnet run --project tests/Gallery [-- page] [--picture file [--after seconds]]
+// dotnet run --project tests/Gallery -- --all folder        a picture of every page
 var pages = Assembly.GetExecutingAssembly().GetTypes().Where(type => !type.IsAbstract && type.IsAssignableTo(typeof(Page)))
     .Select(type => (Page)Activator.CreateInstance(type)!).OrderBy(page => page.Title, StringComparer.Ordinal).ToList();
 string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
 
-var wanted = args.FirstOrDefault(argument => !argument.StartsWith('-') && argument != Option("--picture") && argument != Option("--after"));
+var wanted = args.Length > 0 && !args[0].StartsWith('-') ? args[0] : null;
 var first = wanted == null ? 0 : pages.FindIndex(page => page.Title.Equals(wanted, StringComparison.OrdinalIgnoreCase));
 if (first < 0)
 {
@@ -18,7 +21,11 @@ using var loop = new GameLoop();
 using var window = Window.Open("Gallery");
 if (window == null)
     return 1;
-Content.Open([GalleryFolders.Game, GalleryFolders.Own], typeof(Page).Assembly);
-_ = new Turner(pages, first, Option("--picture"), double.Parse(Option("--after") ?? "2", System.Globalization.CultureInfo.InvariantCulture));
+using var content = GameHost.OpenContent([GalleryFolders.Game, GalleryFolders.Own]);
+var turner = new Turner(pages, first);
+if (Option("--all") is { } folder)
+    turner.PhotographAll(Directory.CreateDirectory(folder).FullName);
+else if (Option("--picture") is { } picture)
+    turner.Photograph(picture, Option("--after") is { } after ? double.Parse(after, CultureInfo.InvariantCulture) : null);
 window.Run();
-return 0;
+return turner.Failures;

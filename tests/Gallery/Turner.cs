@@ -1,47 +1,83 @@
 namespace Vorn.Gallery;
 
-/// <summary>Turns the pages with the arrow keys, or takes a picture of one and ends.</summary>
+/// <summary>Turns the pages by key, or takes their pictures and ends.</summary>
 internal sealed class Turner
 {
     private readonly List<Page> _pages;
-    private readonly string? _picture;
-    private readonly double _after;
     private int _at;
     private double _opened;
+    private Func<string>? _picture;
+    private double? _after;
+    private bool _takesAll;
 
-    public Turner(List<Page> pages, int first, string? picture, double after)
+    public Turner(List<Page> pages, int first)
     {
-        (_pages, _at, _picture, _after) = (pages, first, picture, after);
+        (_pages, _at) = (pages, first);
         GameLoop.Current.Add(Phase.Input, Turn, order: 100);
         GameLoop.Current.Add(Phase.Draw, TakePicture, order: 900);
+        Log.Written += line => Failures += line.Kind is LogKind.Error or LogKind.Exception ? 1 : 0;
         Open();
     }
 
+    /// <summary>Errors that pages logged.</summary>
+    public int Failures { get; private set; }
+
+    public void Photograph(string file, double? after) => (_picture, _after) = (() => file, after);
+
+    public void PhotographAll(string folder) =>
+        (_picture, _takesAll) = (() => Path.Combine(folder, _pages[_at].Title + ".png"), true);
+
     private void Turn()
     {
-        var way = Input.WasPressed(Key.PageDown) ? 1 : Input.WasPressed(Key.PageUp) ? -1 : 0;
-        if (way == 0)
-            return;
+        if (Input.WasPressed(Key.PageDown))
+            Go(1);
+        else if (Input.WasPressed(Key.PageUp))
+            Go(-1);
+    }
+
+    private void Go(int way)
+    {
         _pages[_at].Close();
         foreach (var root in Scenes.Active.Roots.ToArray())
             Destroy(root);
+        (Surroundings.Mood, Time.Scale) = (Mood.Day, 1);
         _at = (_at + way + _pages.Count) % _pages.Count;
         Open();
     }
 
     private void Open()
     {
-        Log.Info($"Page {_pages[_at].Title}. Page up and page down turn the pages, the right mouse button looks around.");
-        _opened = Time.RealNow;
+        Log.Info($"Page {_pages[_at].Title}");
         _pages[_at].Open();
+        ShowHint();
+        _opened = double.NaN;
+    }
+
+    private void ShowHint()
+    {
+        var canvas = Canvas.Create("Hint", order: 100).Transform;
+        var chip = new Entity("Chip", canvas).Add<Surface>();
+        (chip.Look, chip.Rect.Anchor, chip.Rect.Position, chip.CatchesPointer) = (SurfaceLook.Chip, "bottom", new(0, 12), false);
+        var text = $"<b>{_pages[_at].Title}</b>  {_pages[_at].Hint}  Page up and down turn the pages.";
+        var label = new Entity("Text", chip.Transform).Add<Label>();
+        (label.Text, label.Size, label.Color, label.Wraps) = (text, "tiny", Color.White, false);
+        chip.Rect.Size = label.Rect.Size = label.Measure(1200) + new Vector2(36, 12);
     }
 
     private void TakePicture()
     {
-        if (_picture == null || Time.RealNow - _opened < _after || GameLoop.Current.IsQuitting)
+        if (_picture == null || GameLoop.Current.IsQuitting)
             return;
-        Window.SavePicture(_picture);
-        GameLoop.Current.Quit();
+        // The first frame of a page takes long; its life is counted from the next one on.
+        if (double.IsNaN(_opened))
+            _opened = Time.RealNow + Time.UnscaledDelta;
+        if (Time.RealNow - _opened < (_after ?? _pages[_at].Ripens))
+            return;
+        Window.SavePicture(_picture());
+        if (_takesAll && _at < _pages.Count - 1)
+            Go(1);
+        else
+            GameLoop.Current.Quit();
     }
 }
 

@@ -21,6 +21,9 @@ public sealed class MixerGroup : Asset
 
     [Authored] public AudioMixer? Mixer { get; set; }
 
+    /// <summary>The loudest moment of the last few milliseconds, from 0; above 1 it is too loud.</summary>
+    public float Peak => Bus.Peak;
+
     internal Bus Bus { get; } = new();
     internal GroupLevels Levels { get; set; }
 }

@@ -7,10 +7,12 @@ internal sealed class Developer : Page
 
     public override void Open()
     {
-        Look(new(0, 0.6f, 0), distance: 5);
-        Show(builder => builder.Box(new(0, -0.1f, 0), new(12, 0.2f, 12), 0.05f), name: "ground").SharedMaterial = new() { Tint = Color.Parse("#dccfb8") };
+        // The block stands beside the panel.
+        Look(new(-2.4f, 0.7f, 0), distance: 7);
+        Floor(12, 12);
         _dials.Block = Show(builder => builder.Box(new(0, 0.6f, 0), new(1), 0.12f), name: "block");
         _dials.Block.Entity.Add<Turning>().Dials = _dials;
+        _dials.Colour = Shade.Coral;
         var console = DeveloperConsole.Current;
         console.Initialise();
         console.AddObject(_dials);

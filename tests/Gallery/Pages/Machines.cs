@@ -17,7 +17,8 @@ internal sealed class Machines : Page
     private static void Lift(Vector3 at)
     {
         var lift = Things.Box(at, new(2.4f, 0.3f, 2.4f), 0xf7c548).Moving(0);
-        lift.Entity.Add<EachStep>().Do = () => lift.MoveTo(at + new Vector3(0, 1.3f - 1.3f * MathF.Cos((float)Time.Now * 0.9f), 0));
+        var started = Time.Now;
+        lift.Entity.Add<EachStep>().Do = () => lift.MoveTo(at + new Vector3(0, 1.3f - 1.3f * MathF.Cos((float)(Time.Now - started) * 0.9f), 0));
         Load(at);
     }
 

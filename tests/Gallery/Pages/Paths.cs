@@ -1,7 +1,7 @@
 namespace Vorn.Gallery.Pages;
 
 /// <summary>Figures find their way through a maze to where you click.</summary>
-internal sealed class Paths : Figures
+internal sealed class Paths : Page
 {
     private static readonly string[] Maze =
     [
@@ -15,6 +15,10 @@ internal sealed class Paths : Figures
         "#       ##  ######",
         "##################",
     ];
+
+    public override string Hint => "A click sends everybody there.";
+
+    public override float Ripens => 3;
 
     public override void Open()
     {
@@ -36,12 +40,7 @@ internal sealed class Paths : Figures
 
     private static void Walker(Vector3 at, int person)
     {
-        var figure = Skeleton(at);
-        Dress(figure, People[person]);
-        figure.Entity.Add<Animator>().Controller = new()
-        {
-            Layers = [new() { States = [new() { Name = "Only", Motions = [new() { Clip = Content.Current.Get<AnimationClip>("animations/child/walk") }] }] }],
-        };
+        var figure = Puppet.Stand(at, person, "walk");
         var follower = figure.Entity.Add<PathFollower>();
         (follower.MaxSpeed, follower.EndDistance) = (1.6f + person * 0.15f, 0.4f + person * 0.35f);
         follower.Destination = At(16, 1);

@@ -5,6 +5,8 @@ internal sealed class Pile : Page
 {
     private const int Count = 140;
 
+    public override string Hint => "A click blows it apart.";
+
     public override void Open()
     {
         Things.Box(new(0, -0.1f, 0), new(9, 0.2f, 9), 0xdccfb8);

@@ -1,7 +1,7 @@
 namespace Vorn.Gallery.Pages;
 
 /// <summary>Dressed figures fall down a flight of stairs, one after the other. The space bar throws them up again.</summary>
-internal sealed class Ragdolls : Figures
+internal sealed class Ragdolls : Page
 {
     private const int Stairs = 9;
 
@@ -11,6 +11,10 @@ internal sealed class Ragdolls : Figures
         ("ArmL", 0.06f, 0, 80), ("HandL", 0.07f, 0, 50), ("ArmR", 0.06f, 0, 80), ("HandR", 0.07f, 0, 50),
         ("ThighL", 0.08f, 0, 60), ("ShinL", 0.08f, 0, 45), ("ThighR", 0.08f, 0, 60), ("ShinR", 0.08f, 0, 45),
     ];
+
+    public override string Hint => "Space throws them up again.";
+
+    public override float Ripens => 2.6f;
 
     public override void Open()
     {
@@ -25,8 +29,7 @@ internal sealed class Ragdolls : Figures
 
     private static void Drop(Vector3 at, int person)
     {
-        var figure = Skeleton(at);
-        Dress(figure, People[person]);
+        var figure = Puppet.Make(at, person);
         foreach (var (name, radius, length, swing) in Bones)
             AddBone(Find(figure, name)!, radius, length, swing);
         var hips = Find(figure, "Hips")!.Get<Body>()!;

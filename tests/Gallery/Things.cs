@@ -1,4 +1,4 @@
-namespace Vorn.Gallery.Pages;
+namespace Vorn.Gallery;
 
 /// <summary>Solid things for the pages about physics: what is seen is what is touched.</summary>
 internal static class Things
