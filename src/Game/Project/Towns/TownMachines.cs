@@ -164,6 +164,9 @@ internal static class TownMachines
         var trigger = Volume(sensor, new(0, 0.4f, 0), Footprint(place) with { Y = 0.5f });
         var floor = plank.Add<CollapsiblePlatform>();
         floor.SetUp(trigger, new() { TimeFromTellToCollapsed = 0.9f, TimeFromCollapsedToReset = 3 });
+        var material = plank.Get<MeshRenderer>()!.Material;
+        floor.TellEvents.Add(() => material.Tint = Color.Hex(0xff8a7a));
+        floor.ResetEvents.Add(() => material.Tint = Color.White);
         TownSounds.React(plank, (floor.TellEvents, "FloorWarn"), (floor.CollapsedEvents, "FloorFall"), (floor.ResetEvents, "FloorBack"));
         plank.SetActive(true);
     }
