@@ -19,6 +19,7 @@ public sealed class GameHost : IDisposable
 
     private readonly CancellationTokenSource _closed = new();
     private readonly Content _content;
+    private readonly Task<LocalServices> _startingServices;
     private LocalServices? _services;
     private bool _quitRequested;
 
@@ -26,8 +27,8 @@ public sealed class GameHost : IDisposable
     {
         if (options.DataFolder != null)
             DataFolder.Use(options.DataFolder);
-        // The services take a moment to start; the content is looked over meanwhile.
-        var services = Task.Run(() => LocalServices.Start(options.DataFolder == null ? null : new() { DataFolder = Path.Combine(options.DataFolder, "services") }));
+        // They take a moment; the content is looked over and the window opens meanwhile.
+        _startingServices = Task.Run(() => StartServices(options.DataFolder));
         PlatformDetectionUtilities.Pretend(options.Device);
         Loop = new();
         Input.MouseIsFinger = !Project.Game.GameInput.DesktopModeEnabled;
@@ -37,7 +38,6 @@ public sealed class GameHost : IDisposable
 #if DEBUG
         _content.FollowChanges();
 #endif
-        Connect(services);
     }
 
     public GameLoop Loop { get; }
@@ -56,6 +56,7 @@ public sealed class GameHost : IDisposable
     /// <summary>From here on the game runs itself.</summary>
     public void Begin()
     {
+        Connect();
         AppLinks.Listen(_closed.Token);
         Scenes.SceneLoaded += InitializeAfterFirstScene;
         Scenes.LoadAdditive(Bootstrap.kSceneName);
@@ -73,12 +74,20 @@ public sealed class GameHost : IDisposable
         _services?.Dispose();
     }
 
-    private void Connect(Task<LocalServices> services)
+    private static LocalServices StartServices(string? dataFolder)
+    {
+        var services = LocalServices.Start(dataFolder == null ? null : new() { DataFolder = Path.Combine(dataFolder, "services") });
+        // The first exchange costs both sides half a second, whatever it is about. This one keeps nobody waiting.
+        new WebRequest($"{services.Address}/database/documents/version-manifests_v1/any").Send();
+        return services;
+    }
+
+    private void Connect()
     {
         var address = "http://127.0.0.1:" + ServiceOptions.StandardPort;
         try
         {
-            _services = services.GetAwaiter().GetResult();
+            _services = _startingServices.GetAwaiter().GetResult();
             address = _services.Address;
         }
         catch (Exception exception)

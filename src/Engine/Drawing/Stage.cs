@@ -19,7 +19,11 @@ internal sealed class Stage
     public Dictionary<string, Vector4> Values { get; } = [];
     public Color Ambience { get; set; } = Color.White;
     public OnceList Once { get; } = new();
+    public bool IsCovered { get; set; }
     public event Action<Camera>? Looking;
+
+    /// <summary>Whether the screen shows anything of the world.</summary>
+    public bool IsSeen => !IsCovered && MainCamera != null;
 
     /// <summary>Counts changes among things that never move, whose shadows are kept.</summary>
     public int GroundVersion { get; private set; }
@@ -80,7 +84,7 @@ internal sealed class Stage
         // Pictures that others show are drawn first.
         foreach (var toTexture in (ReadOnlySpan<bool>)[true, false])
             for (var i = 0; i < Cameras.Count; i++)
-                if (Cameras[i].Target != null == toTexture)
+                if (Cameras[i].Target != null == toTexture && (toTexture || !IsCovered))
                     Draw(Cameras[i]);
         Once.Clear();
     }

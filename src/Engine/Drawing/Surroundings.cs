@@ -16,6 +16,9 @@ public static class Surroundings
 
     public static void BlendTo(Mood mood, float seconds) => Stage.BlendTo(mood, seconds);
 
+    /// <summary>Set by a screen that hides all of the world, which then need not be drawn: loading is over sooner.</summary>
+    public static bool AreCovered { get => Stage.IsCovered; set => Stage.IsCovered = value; }
+
     /// <summary>Tints the light from sky and ground: white is what the mood says.</summary>
     public static Color Ambience { get => Stage.Ambience; set => Stage.Ambience = value; }
 

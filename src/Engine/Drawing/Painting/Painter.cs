@@ -33,8 +33,7 @@ internal sealed class Painter
     public void BeginFrame()
     {
         _meshes.Restart();
-        // Before the first scene with a camera there is nothing to smooth, and start-up takes many frames.
-        _isInPicture = WorldPicture.IsWanted && GameLoop.Current.Get<Stage>().MainCamera != null;
+        _isInPicture = WorldPicture.IsWanted && GameLoop.Current.Get<Stage>().IsSeen;
         if (_isInPicture)
             (_picture ??= new()).Begin();
     }

@@ -15,6 +15,7 @@ public sealed class AreaLoadingView : ScreenView
         _onShown?.Raise();
         if (_fadeGroup != null)
             _fadeGroup.Alpha = 1;
+        Surroundings.AreCovered = true;
         ReportProgress(0);
     }
 
@@ -25,6 +26,16 @@ public sealed class AreaLoadingView : ScreenView
             _slider.Value = progress;
     }
 
-    public override IScreenTransition GetHidingTransition() => _fadeGroup == null ? InstantScreenTransition.Instance
-        : new TweenScreenTransition(_fadeGroup.TweenAlpha(0, FadeSeconds).Eased(Ease.OutBack).InRealTime());
+    public override IScreenTransition GetHidingTransition()
+    {
+        Surroundings.AreCovered = false;
+        return _fadeGroup == null ? InstantScreenTransition.Instance
+            : new TweenScreenTransition(_fadeGroup.TweenAlpha(0, FadeSeconds).Eased(Ease.OutBack).InRealTime());
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        Surroundings.AreCovered = false;
+    }
 }
