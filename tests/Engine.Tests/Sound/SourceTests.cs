@@ -109,6 +109,29 @@ public sealed class SourceTests : IDisposable
     }
 
     [Fact]
+    public void AChorusAddsTrailingCopiesAndALowPassTakesTheEdgeOff()
+    {
+        var click = new AudioClip("Click", 4800, 1, 48_000);
+        click.Write([0.5f, 0.5f, 0.5f, 0.5f]);
+        var entity = new Entity("Source");
+        var chorus = entity.Add<ChorusFilter>();
+        var source = entity.Add<AudioSource>();
+        source.PlayOneShot(click);
+        _loop.Frames(5);
+        var echoes = Enumerable.Range(10, 4000).Where(i => Math.Abs(_heard.Left(i)) > 0.2f).Select(i => i / 240).Distinct().ToArray();
+        Assert.Equal(3, echoes.Length);
+
+        chorus.Enabled = false;
+        entity.Add<LowPassFilter>().CutoffFrequency = 300;
+        source.Enabled = false;
+        source.Enabled = true;
+        _heard.Forget();
+        source.PlayOneShot(click);
+        _loop.Frames(2);
+        Assert.InRange(_heard.Peak, 0.001f, 0.1f);
+    }
+
+    [Fact]
     public void PlacedSoundsComeFromTheirSideAndFadeWithDistance()
     {
         new Entity("Ears").Add<AudioListener>();
