@@ -60,7 +60,7 @@ public abstract class ChildhoodTest : BackendTest
         _hubNews.SetUpDay(hub);
         Wait(Words.RefreshAvailableWordActivitiesAsync(true, default));
         Profile.Area.SelectArea(hub);
-        _hubNews.RefreshLeague(hub);
+        _league.RefreshLeague(out _);
         for (var news = _hubNews.Tell(hub, AreaEnteredAction.Door); news.MoveNext();)
             Frames();
     }

@@ -16,10 +16,14 @@ public sealed class HubNews(
         dailyStreak.EvaluateStreak(area.IsHubWorld);
     }
 
-    /// <summary>When it stands and before it is entered, so that its boards show today's league.</summary>
-    public void RefreshLeague(AreaConfig area)
+    /// <summary>When it stands and before it is entered, so that it shows the season and today's league.</summary>
+    public void PrepareArea(AreaConfig config, Area area)
     {
-        if (area.IsHubWorld)
+        if (season.CurrentSeasonIdOrNull is { } seasonId)
+            foreach (var zone in area.Zones)
+                foreach (var asset in zone.GetAllInChildren<AreaSeasonAsset>(includeInactive: true))
+                    asset.SetActiveState(seasonId);
+        if (config.IsHubWorld)
             league.RefreshLeague(out _);
     }
 

@@ -83,7 +83,7 @@ public sealed class LoadingAreaState(
         profileController.Area.SelectArea(data.Area);
         analytics.IngameOnboarding("area_loaded", $"{data.Area.Id} {data.AreaEnteredAction} {stopwatch.Elapsed.TotalSeconds:0.0}");
 
-        hubNews.RefreshLeague(data.Area);
+        hubNews.PrepareArea(data.Area, area);
         areaLogic.EnterArea(new(data.Area, profileController.Area.GetCurrentArea().State), area, data.StartingZoneIdOrNull, timeOfDay);
         PlacePawn(area, timeOfDay);
         screenViewController.NavigateTo(hud);
