@@ -1,0 +1,58 @@
+#!/usr/bin/env bash
+# Plays the real game in a window with real keys: a new child comes to the pier, runs into town and is there again at the next start.
+# Usage: tests/play.sh FOLDER   (keeps its pictures and log there)
+set -u
+cd "$(dirname "$0")/.."
+out=$1
+data=$(mktemp -d)
+display=:$((90 + RANDOM % 100))
+Xvfb $display -screen 0 1280x720x24 > /dev/null 2>&1 &
+screen=$!
+trap 'kill ${game:-} $screen 2> /dev/null; rm -rf "$data"' EXIT
+export DISPLAY=$display
+
+fail() { echo "$1"; tail -n 15 "$out/game.log"; exit 1; }
+
+noErrors() { ! grep -nE -A3 "^(Exception|Error)" "$out/game.log" || fail "Errors were logged."; }
+
+# Waits until the log has a line as often as asked.
+await() {
+    for _ in $(seq 1 "$3"); do
+        [ "$(grep -c "$1" "$out/game.log")" -ge "$2" ] && return
+        kill -0 "$game" 2> /dev/null || fail "The game has ended while waiting for: $1"
+        sleep 1
+    done
+    fail "This never came: $1"
+}
+
+start() {
+    : > "$out/game.log"
+    dotnet run --no-build --project src/Game -- --data "$data" > "$out/game.log" 2>&1 &
+    game=$!
+}
+
+quit() {
+    kill -TERM "$(pgrep -P "$game" -n || echo "$game")"
+    for _ in $(seq 1 20); do
+        kill -0 "$game" 2> /dev/null || return
+        sleep 1
+    done
+    fail "The game did not end."
+}
+
+start
+await "Instantiated area" 1 90
+sleep 6
+import -window root "$out/pier.png"
+xdotool keydown w; sleep 4; xdotool key space; sleep 1; xdotool keyup w
+import -window root "$out/town.png"
+quit
+noErrors
+
+start
+await "Instantiated area" 1 60
+sleep 3
+quit
+noErrors
+grep -q "Creating anonymous account" "$out/game.log" && fail "The second start forgot the child."
+echo "Played twice; the child was known again."
