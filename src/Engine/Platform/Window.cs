@@ -136,7 +136,10 @@ public sealed class Window : IDisposable
 
     private void End()
     {
-        Raylib.EndDrawing();
+        // What the library's own end of a frame does, without the picture that it saves at F12.
+        Rlgl.DrawRenderBatchActive();
+        Raylib.SwapScreenBuffer();
+        Raylib.PollInputEvents();
         _input.Read();
     }
 

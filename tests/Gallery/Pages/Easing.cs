@@ -52,7 +52,7 @@ internal sealed class Easing : Page
             for (var i = 0; i <= 70; i++)
             {
                 var share = i / 70f;
-                pen.Box(share * width - Thick / 2, height * (0.85f - 0.7f * Eases.Evaluate(Ease, share)) - Thick / 2, Thick, Thick, Thick / 2, Palette.Sky.Edge);
+                pen.Box(share * width - Thick / 2, height * (0.76f - 0.52f * Eases.Evaluate(Ease, share)) - Thick / 2, Thick, Thick, Thick / 2, Palette.Sky.Edge);
             }
         }
     }
