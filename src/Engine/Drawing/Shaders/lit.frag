@@ -77,13 +77,14 @@ vec3 waves(vec2 p, float near) {
 in float opens;
 uniform vec4 subject;                    // place, radius
 
-// A cone from the eye to the subject, with a rim of fine dots.
+// What fills the eye goes, and a cone from there to the subject, with rims of fine dots.
 bool hides() {
     vec3 line = subject.xyz - eye, here = at - eye;
     float share = dot(here, line) / dot(line, line);
-    if (share > 1.0) return false;
-    float off = length(here - line * share) / (subject.w * share);
-    return fract(52.98 * fract(dot(floor(gl_FragCoord.xy), vec2(0.0671, 0.00584)))) > smoothstep(0.7, 1.0, off);
+    if (share > 0.75) return false;
+    float off = share > 0.0 ? length(here - line * share) / (subject.w * share) : 1.0;
+    float stays = min(smoothstep(0.7, 1.0, off), smoothstep(1.5, 4.0, length(here)));
+    return fract(52.98 * fract(dot(floor(gl_FragCoord.xy), vec2(0.0671, 0.00584)))) > stays;
 }
 #endif
 

@@ -108,6 +108,7 @@ public sealed partial class GameSceneController
         _pawn.Motor.Teleporter = teleporter;
         _pawn.DeathHandler = new(_pawn, _pawnInput, teleporter, GameConfig.DeathHandlerConfig);
         _pawn.Motor.Active = false;
+        _pawn.TryPickupCurrency = PickUpCurrency;
         GroundModifier.DefaultConfig = GameConfig.DefaultGroundModifierId;
 
         _pawnGraphicsController = new(GameConfig, _pawn.PawnGraphicsRoot, isMenuContext: false);

@@ -30,6 +30,18 @@ public sealed partial class GameSceneController
             string.Format(texts.ReturnToHubTitle, hub), string.Format(texts.ReturnToHubAcceptButtonText, hub), texts.ReturnToHubDeclineButtonText);
     }
 
+    private bool PickUpCurrency(CurrencyValueConfig value)
+    {
+        if (value.Config == null)
+            return false;
+        _profileController.Currency.AddCurrency(value.AsValue);
+        if (value.AsValue.Id == "Coins")
+            _profileController.DailyActivities.CollectCoin(value.Amount);
+        if (value.Config.ReceivedCurrencyAudioEvent is { } sound)
+            UIAudioManager.Instance?.PlayOneShotEvent(sound, interruptGroup: false);
+        return true;
+    }
+
     private static void OnSettingsRequested() => new OpenSettingsEvent().Raise();
 
     private void ShowTutorialMessage(FtueHudMessage message)

@@ -4,7 +4,7 @@ using Vorn.Project.TriggerSystem;
 namespace Vorn.Project;
 
 /// <summary>
-/// What a town is beyond its scenery: rails and wires to ride, machines that carry and throw, and a sea to keep out of.
+/// What a town is beyond its scenery: rails and wires to ride, machines that carry and throw, coins, and a sea to keep out of.
 /// Stands beside the <see cref="TownScenery"/> that shows them.
 /// </summary>
 [Needs(typeof(TownScenery))]
@@ -22,6 +22,7 @@ public sealed class TownPlay : Component
         AddRails(plan);
         foreach (var place in plan.Places)
             TownMachines.Build(place, Transform);
+        TownCoins.Build(plan, Transform);
         if (plan.Sea is { } height)
             AddSea(height);
     }

@@ -9,12 +9,14 @@ public sealed class PawnController : Component
 {
     [Authored] private PawnMotorConfig? _parkourMotorConfig;
     [Authored] public CapsuleCollider? CapsuleCollider;
+    [Authored] private MagnetPickupSystemConfig _magnetPickupSystemConfig = new();
     [Authored] private List<AudioGroupConfig> _parkourAudioGroups = [];
     [Authored] private List<AudioGroupConfig> _sharedAudioGroups = [];
 
     private const float _pollCurrentPathGraphDelay = 0.66f;
 
     private PawnMotor _motor = null!;
+    private MagnetPickupSystem _magnetPickupSystem = null!;
     private PawnGraphics? _graphics;
     private VehicleConfig? _equippedVehicleConfig;
     private TransitMode _transitMode;
@@ -22,7 +24,10 @@ public sealed class PawnController : Component
     private float _pollCurrentPathGraphTime;
 
     public event Action<TransitMode>? OnTransitModeChanged;
+    public event Action? OnObjectPickedUp;
 
+    /// <summary>Answers whether the currency was taken. With nobody to ask it is not.</summary>
+    public Func<CurrencyValueConfig, bool>? TryPickupCurrency { get; set; }
     public PawnDeathHandler? DeathHandler { get; set; }
     public PawnMotor Motor => _motor;
 
@@ -30,6 +35,9 @@ public sealed class PawnController : Component
     public PawnGraphics? Graphics => _graphics;
     public Vector3 WorldPosition => Transform.Position;
     public Transform PawnGraphicsRoot => Transform;
+
+    /// <summary>Where collected things fly to.</summary>
+    public Vector3 PickupAttractPosition => Alive(_graphics) ? _graphics.PawnGraphicsMagnetTarget.Position : WorldPosition + new Vector3(0, 0.9f, 0);
 
     /// <summary>The number of the walkable area the pawn stands in.</summary>
     public uint CurrentPathGraphArea => _currentPathGraphArea;
@@ -110,6 +118,12 @@ public sealed class PawnController : Component
 
     public void IntersectWithGrindObject(IGrindObject grindObject) => _motor.GrindOn(grindObject);
 
+    public void RegisterMagneticPickup(PickupBase pickup) => _magnetPickupSystem.RegisterPickup(pickup, this);
+
+    public void PickupPickupsImmediately() => _magnetPickupSystem.PickupPickupsImmediately(this);
+
+    public void NotifyObjectPickup() => OnObjectPickedUp?.Invoke();
+
     public void FetchAndSetCurrentPathGraphArea()
     {
         _pollCurrentPathGraphTime = 0;
@@ -120,6 +134,7 @@ public sealed class PawnController : Component
     protected override void OnCreated()
     {
         _motor = Get<PawnMotor>()!;
+        _magnetPickupSystem = new(_magnetPickupSystemConfig);
         _motor.OnGrounded += FetchAndSetCurrentPathGraphArea;
     }
 
@@ -127,6 +142,7 @@ public sealed class PawnController : Component
 
     protected override void OnLateFrame()
     {
+        _magnetPickupSystem.Tick(this, Time.Delta);
         _pollCurrentPathGraphTime += Time.Delta;
         if (_pollCurrentPathGraphTime > _pollCurrentPathGraphDelay)
             FetchAndSetCurrentPathGraphArea();

@@ -84,7 +84,7 @@ internal static class TownStreet
         var leastOccluder = body.LeastOccluder;
         body.LeastOccluder = float.PositiveInfinity;
         var isWire = track.Kind == "zip";
-        MeshPaint paint = isWire ? 0x3a3f55 : new MeshPaint(Color.Hex(track.Speed > 0 ? TownColors.Gold : 0x3aa0e8), 0.3f, ByDay: true);
+        var paint = isWire ? new MeshPaint(Color.Hex(0x3a3f55), Opens: true) : new MeshPaint(Color.Hex(track.Speed > 0 ? TownColors.Gold : 0x3aa0e8), 0.3f, ByDay: true);
         var thickness = isWire ? 0.07f : 0.16f;
         var sincePost = 9f;
         for (var i = 1; i < track.Points.Count; i++)

@@ -38,6 +38,7 @@ public sealed class PlayingState(
     public void Exit(IGameControllerState? next)
     {
         GameInput.Instance?.SetActionMapEnabledState(GameInput.ActionMaps.PawnActions, false);
+        pawn.PickupPickupsImmediately();
         screenViewController.NavigateToNone();
         SetPawnActive(false);
         areaLogic.UpdateActive = false;
