@@ -23,12 +23,8 @@ public sealed class Window : IDisposable
 
     public static bool IsOpen => Current != null;
 
-    /// <summary>What the graphics card calls itself; empty without a window.</summary>
-    public static string GraphicsName { get; private set; } = "";
-
     /// <summary>No graphics card: the processor draws, slowly.</summary>
-    public static bool IsSoftwareDrawn => GraphicsName.Contains("llvmpipe", StringComparison.OrdinalIgnoreCase)
-        || GraphicsName.Contains("softpipe", StringComparison.OrdinalIgnoreCase) || GraphicsName.Contains("SwiftShader", StringComparison.OrdinalIgnoreCase);
+    public static bool IsSoftwareDrawn => Array.Exists(["llvmpipe", "softpipe", "SwiftShader"], name => Device.GraphicsName.Contains(name, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>Pixels for one unit of the desktop: 2 on a fine screen.</summary>
     public static float Scale { get; private set; } = 1;
@@ -149,13 +145,18 @@ public sealed class Window : IDisposable
         try
         {
             var text = Logging.GetLogMessage((nint)format, (nint)arguments);
-            var renderer = text.IndexOf("Renderer:", StringComparison.Ordinal);
-            if (renderer >= 0)
-                GraphicsName = text[(renderer + 9)..].Trim();
+            if (After("Vendor:") is { } vendor)
+                Device.GraphicsVendor = vendor;
+            else if (After("Renderer:") is { } renderer)
+                Device.GraphicsName = renderer;
+            else if (After("> Version:") is { } version)
+                Device.GraphicsVersion = version;
             if (level == (int)TraceLogLevel.Warning)
                 Log.Warning(text);
             else if (level > (int)TraceLogLevel.Warning)
                 Log.Error(text);
+
+            string? After(string mark) => text.IndexOf(mark, StringComparison.Ordinal) is >= 0 and var at ? text[(at + mark.Length)..].Trim() : null;
         }
         catch
         {
