@@ -16,7 +16,7 @@ internal sealed class Developer : Page
         var console = DeveloperConsole.Current;
         console.Initialise();
         console.AddObject(_dials);
-        console.AddInfo("Device", "Graphics", () => Window.GraphicsName);
+        console.AddInfo("Device", "Graphics", () => Device.GraphicsName);
         console.AddInfo("Device", "Picture", () => $"{Screen.Width} × {Screen.Height}");
         console.AddInfo("Session", "Running for", () => $"{Time.RealNow:0} s");
         console.PinByName(nameof(Dials.FrameMilliseconds));
