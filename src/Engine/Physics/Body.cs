@@ -224,6 +224,8 @@ public sealed class Body : Component, IMovedPart
     /// <inheritdoc cref="MoveTo"/>
     public void TurnTo(Quaternion rotation)
     {
+        if (!IsTurn(rotation))
+            return;
         if (IsKinematic)
             _targetRotation = Quaternion.Normalize(rotation);
         else if (Rotation != rotation)
@@ -337,7 +339,8 @@ public sealed class Body : Component, IMovedPart
         // Turning the entity alone must not take back the part of a step by which it is shown behind.
         var position = Transform.Position == _shown.Position ? _after.Position : Transform.Position;
         var rotation = Transform.Rotation == _shown.Rotation ? _after.Rotation : Transform.Rotation;
-        if (position != _after.Position || rotation != _after.Rotation)
+        // One place without a number would end the simulation of everything.
+        if ((position != _after.Position || rotation != _after.Rotation) && IsFinite(position) && IsTurn(rotation))
             Place(position, rotation);
     }
 
@@ -396,7 +399,7 @@ public sealed class Body : Component, IMovedPart
 
     private void Jump(Vector3 position, Quaternion rotation)
     {
-        if (!IsFinite(position) || !float.IsFinite(rotation.LengthSquared()))
+        if (!IsFinite(position) || !IsTurn(rotation))
             return;
         if (_rigid == null)
         {
@@ -518,6 +521,14 @@ public sealed class Body : Component, IMovedPart
         ForceKind.Impulse => 1 / Mass,
         _ => 1,
     };
+
+    private bool IsTurn(Quaternion value)
+    {
+        if (value.LengthSquared() is > 1e-6f and < float.PositiveInfinity)
+            return true;
+        Log.Error($"{Entity.Name} was handed {value} as a rotation.", this);
+        return false;
+    }
 
     private bool IsFinite(Vector3 value)
     {
