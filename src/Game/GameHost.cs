@@ -6,10 +6,17 @@ namespace Vorn;
 
 /// <param name="DataFolder">Where settings and the services' data lie; none for the usual place.</param>
 /// <param name="Device">Plays this kind of device, so that the touch layout can be tried with the mouse.</param>
-public sealed record HostOptions(string? DataFolder = null, DeviceOS? Device = null)
+/// <param name="Player">Somebody else at this machine, with settings and a login of his own. The services are the same, so the two can meet.</param>
+public sealed record HostOptions(string? DataFolder = null, DeviceOS? Device = null, string? Player = null)
 {
     /// <summary>Later folders hide what earlier ones have.</summary>
     public IReadOnlyList<string> ContentFolders { get; init; } = [new ServiceOptions().ContentFolder];
+
+    public void UseDataFolder()
+    {
+        var home = DataFolder ?? Engine.DataFolder.Standard;
+        Engine.DataFolder.Use(Player == null ? home : Path.Combine(home, "players", Player));
+    }
 }
 
 /// <summary>The whole game in one object: its services, its content and its loop, up to the moment in which the first scene takes over.</summary>
@@ -25,8 +32,7 @@ public sealed class GameHost : IDisposable
 
     public GameHost(HostOptions options)
     {
-        if (options.DataFolder != null)
-            DataFolder.Use(options.DataFolder);
+        options.UseDataFolder();
         // They take a moment; the content is looked over and the window opens meanwhile.
         _startingServices = Task.Run(() => StartServices(options.DataFolder));
         PlatformDetectionUtilities.Pretend(options.Device);

@@ -2,16 +2,15 @@ using System.Diagnostics;
 using System.Runtime.InteropServices;
 using Vorn;
 
-// rovlex [check] [--headless] [--device Android] [--data FOLDER] [rovlexgame://...]
+// rovlex [check] [--headless] [--device Android] [--data FOLDER] [--player NAME] [rovlexgame://...]
 AppLinks.Scheme = "rovlexgame";
 if (args is ["check", ..])
     return Check();
 
 string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
-var options = new HostOptions(Option("--data") is { } folder ? Path.GetFullPath(folder) : null, Enum.TryParse<DeviceOS>(Option("--device"), out var device) ? device : null);
+var options = new HostOptions(Option("--data") is { } folder ? Path.GetFullPath(folder) : null, Enum.TryParse<DeviceOS>(Option("--device"), out var device) ? device : null, Option("--player"));
 
-if (options.DataFolder != null)
-    DataFolder.Use(options.DataFolder);
+options.UseDataFolder();
 var link = Array.Find(args, AppLinks.IsLink);
 // A game that runs already takes the link over.
 if (link != null && AppLinks.HandOver(link))

@@ -12,9 +12,9 @@ public static class DataFolder
     /// <summary>Raised when another folder takes over, so that nobody keeps what he has read from the former one.</summary>
     internal static event Action? Changed;
 
-    public static string Path => _path ??= Prepare(Default);
+    public static string Path => _path ??= Prepare(Standard);
 
-    private static string Default => System.IO.Path.Combine(
+    public static string Standard => System.IO.Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create),
         Assembly.GetEntryAssembly()?.GetName().Name ?? "Vorn");
 

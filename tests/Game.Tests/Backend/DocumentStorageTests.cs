@@ -137,7 +137,8 @@ public sealed class DocumentStorageTests : ServicesGameTest
         Lines.Clear();
         Run(checking.DocumentController!.Save());
         Assert.Contains(Lines, line => line.Message.StartsWith("Validation OK", StringComparison.Ordinal));
-        Assert.Single(Lines, line => line.Message.StartsWith("Delta changes detected", StringComparison.Ordinal));
+        // A difference would be told here.
+        Assert.DoesNotContain(Lines, line => line.Message.StartsWith("Delta changes detected", StringComparison.Ordinal));
         Run(checking.UnloadAsync(None));
     }
 

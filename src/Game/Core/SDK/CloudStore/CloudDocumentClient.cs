@@ -1,7 +1,5 @@
 namespace Vorn.Core.VornCloudStore;
 
-public enum DatabaseLogLevel { Debug = 0, Info = 1, Warning = 2, Error = 3 }
-
 /// <summary>The one holder of the database, from which documents get their controllers and their saver.</summary>
 public sealed class CloudDocumentClient(bool isPersistenceEnabled)
 {
@@ -19,8 +17,8 @@ public sealed class CloudDocumentClient(bool isPersistenceEnabled)
         _documentsSaver = host.Add<DocumentsSaver>();
         _documentsSaver._idleTimeBeforeSave = idleTimeBeforeSave;
         KeepAcrossScenes(host);
-        if (logLevel <= DatabaseLogLevel.Info)
-            Log.Info($"The document database is {app.ProjectId}");
+        CloudStoreLog.Level = logLevel;
+        CloudStoreLog.Info($"The document database is {app.ProjectId}");
     }
 
     /// <summary>The controller of a document, and whether the document had to be made.</summary>

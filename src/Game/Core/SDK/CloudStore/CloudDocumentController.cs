@@ -88,13 +88,13 @@ public sealed class CloudDocumentController<T> : ICloudDocumentController where 
 
     private async Task<DocumentSnapshot> Load(string path, CancellationToken ct)
     {
-        Log.Info($"Loading document: /{path}");
+        CloudStoreLog.Info($"Loading document: /{path}");
         var document = _client.Db.Document(path);
         var snapshot = await document.GetSnapshotAsync(Source.Server);
         ct.ThrowIfCancellationRequested();
         if (snapshot.Exists)
             return snapshot;
-        Log.Info("Document does not exist. Creating...");
+        CloudStoreLog.Info("Document does not exist. Creating...");
         await document.SetAsync(DocumentMapping.ToMap(new T(), asNew: true));
         ct.ThrowIfCancellationRequested();
         return snapshot;
@@ -102,7 +102,7 @@ public sealed class CloudDocumentController<T> : ICloudDocumentController where 
 
     private async Task SaveFullDocument()
     {
-        Log.Info("Saving full document");
+        CloudStoreLog.Info("Saving full document");
         var data = JsonDataToDictionary.ObjectToDictionary(Data);
         _documentDiffChanges._isRootDocumentDirty = false;
         try
@@ -141,14 +141,14 @@ public sealed class CloudDocumentController<T> : ICloudDocumentController where 
 
     private async Task CommitAllChanges()
     {
-        Log.Info("CommitAllChanges");
+        CloudStoreLog.Info("CommitAllChanges");
         var data = JsonDataToDictionary.ObjectToDictionary(Data);
         var changes = _documentDiffChanges.GetDeltaChanges(_serverData, data);
-        Log.Info(changes.ToString());
+        CloudStoreLog.Debug(changes);
         _documentDiffChanges._isRootDocumentDirty = false;
         if (!changes.DeltaChangesDetected)
         {
-            Log.Info("No changes detected. Ignoring.");
+            CloudStoreLog.Info("No changes detected. Ignoring.");
             return;
         }
         var before = _serverData;
@@ -167,7 +167,7 @@ public sealed class CloudDocumentController<T> : ICloudDocumentController where 
 
     private async Task CommitDirectChanges()
     {
-        Log.Info("CommitDirectChanges");
+        CloudStoreLog.Info("CommitDirectChanges");
         var edits = _directChanges;
         var before = DictionaryDataDeltaChangeSync.Copy(_serverData);
         edits.SyncServerData(_serverData);

@@ -50,7 +50,7 @@ public sealed class ProfileStateDocumentStorage(string documentPathPattern, bool
     {
         if (snapshot.GetText("DeviceId") is not { } remoteId)
         {
-            Log.Info($"{kLogPrefix}{Json.Write(snapshot.Fields)}");
+            CloudStoreLog.Debug($"{kLogPrefix}{Json.Write(snapshot.Fields)}");
             Log.Error($"{kLogPrefix}Missing DeviceID from remote document. {otherwise}");
             return;
         }

@@ -40,7 +40,7 @@ public sealed class DocumentDiffChanges
             if (!now.ContainsKey(key))
             {
                 var path = FieldPath.Join(prefix, key);
-                Log.Info($"Deleting field: {path}");
+                CloudStoreLog.Debug($"Deleting field: {path}");
                 changes.AddDeltaData(path, FieldValue.Delete);
             }
     }
@@ -60,7 +60,7 @@ public sealed class DocumentDiffChanges
         }
         var removed = server.Except(now).ToList();
         foreach (var item in removed)
-            Log.Info($"{item}");
+            CloudStoreLog.Debug(item ?? "null");
         if (removed.Count > 0)
             changes.RemoveListItems(path, removed);
         var added = now.Except(server).ToList();

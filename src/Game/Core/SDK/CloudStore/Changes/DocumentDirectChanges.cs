@@ -16,7 +16,7 @@ public sealed class DocumentDirectChanges
     public void AddEntriesToList(string path, IEnumerable<object?> items)
     {
         if (SuperPathExists(path))
-            Log.Info("Super path of list detected. Ignoring list changes as changes will be submitted by super object");
+            CloudStoreLog.Info("Super path of list detected. Ignoring list changes as changes will be submitted by super object");
         else
             _directDeltaChanges.AddListValue(path, [.. items.Select(Get64BitValueIfNumeric)]);
     }
@@ -24,7 +24,7 @@ public sealed class DocumentDirectChanges
     public void RemoveEntriesFromList(string path, IEnumerable<object?> items)
     {
         if (SuperPathExists(path))
-            Log.Info("Super path detected. Ignoring list changes as changes will be submitted by super object");
+            CloudStoreLog.Info("Super path detected. Ignoring list changes as changes will be submitted by super object");
         else
             _directDeltaChanges.RemoveListItems(path, [.. items.Select(Get64BitValueIfNumeric)]);
     }
@@ -54,19 +54,19 @@ public sealed class DocumentDirectChanges
         {
             if (SuperPathExists(path))
             {
-                Log.Info($"Super path already added. Ignoring new path as value already is covered in current change set: {path}");
+                CloudStoreLog.Info($"Super path already added. Ignoring new path as value already is covered in current change set: {path}");
                 return;
             }
             foreach (var below in edits.Keys.Where(other => FieldPath.IsBelow(other, path)).ToArray())
             {
-                Log.Info("New super path detected. Removing base path");
+                CloudStoreLog.Info("New super path detected. Removing base path");
                 edits.Remove(below);
             }
         }
         _directDeltaChanges.AddDeltaData(path, Get64BitValueIfNumeric(value));
         foreach (var list in _directDeltaChanges.deltaListItems.Keys.Where(other => other == path || FieldPath.IsBelow(other, path)).ToArray())
         {
-            Log.Info("New super path detected. Removing list base path");
+            CloudStoreLog.Info("New super path detected. Removing list base path");
             _directDeltaChanges.deltaListItems.Remove(list);
         }
     }

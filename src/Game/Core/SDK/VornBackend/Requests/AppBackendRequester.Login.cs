@@ -52,7 +52,7 @@ public sealed partial class AppBackendRequester
         }
         if (headers.TryGetValue("set-cookie", out var cookie))
             StoreCookie(request.Url, cookie);
-        else
+        else if (_debugMode)
             Log.Info(LogPrefix + "No set-cookie found");
         if (headers.TryGetValue("clear-site-data", out var clear) && clear == "cookies")
         {

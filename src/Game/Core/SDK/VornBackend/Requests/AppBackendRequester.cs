@@ -139,9 +139,8 @@ public sealed partial class AppBackendRequester
         }
         catch (Exception failure) when (failure is not AppBackEndBaseException)
         {
-            Log.Info($"{LogPrefix}Request threw unexpected exception:{Secrets.Mask(failure.ToString())}\n{new FailedRequestData(request)}");
-            Log.Info($"{LogPrefix}Request url: {Secrets.Mask(request.Url)}");
-            Log.Info($"{LogPrefix}Request downloadhandler text: {Secrets.Mask(request.Text)}");
+            if (failure is not OperationCanceledException || _debugMode)
+                LogUnexpected(request, failure);
             CheckContentType(request);
             throw;
         }
@@ -159,6 +158,13 @@ public sealed partial class AppBackendRequester
     private static void LogRequest(WebRequest request) => Log.Info(
         $"{LogPrefix}{request.Method} {Secrets.Mask(request.Url)}{Environment.NewLine}"
         + string.Concat(request.Headers.Select(header => $"{header.Key}={Secrets.MaskHeader(header.Key, header.Value)}{Environment.NewLine}")));
+
+    private static void LogUnexpected(WebRequest request, Exception failure)
+    {
+        Log.Info($"{LogPrefix}Request threw unexpected exception:{Secrets.Mask(failure.ToString())}\n{new FailedRequestData(request)}");
+        Log.Info($"{LogPrefix}Request url: {Secrets.Mask(request.Url)}");
+        Log.Info($"{LogPrefix}Request downloadhandler text: {Secrets.Mask(request.Text)}");
+    }
 
     private static void LogAnswer(WebRequest request) => Log.Info(
         $"{LogPrefix}{request.Status}{Environment.NewLine}"

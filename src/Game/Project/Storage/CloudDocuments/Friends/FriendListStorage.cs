@@ -113,7 +113,7 @@ public sealed partial class FriendListStorage(
             var previous = FriendListDocument?.FriendsNotification ?? [];
             FriendListDocument = snapshot.ConvertTo<FriendListDocument>();
             GenerateFriendNotificationEvents(previous, FriendListDocument.FriendsNotification);
-            Log.Info(FriendListDocument.ToString());
+            CloudStoreLog.Debug(FriendListDocument);
             OnFriendListChanged?.Invoke(FriendListDocument);
         }
         catch (Exception failure)
