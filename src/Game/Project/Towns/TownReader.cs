@@ -300,7 +300,7 @@ internal sealed class TownReader
             if (!own[i])
                 spots[i] = spots[i] with { Side = common };
         if (spots.Count > 0)
-            _plan.Places.Add(new(cells[0].Split(' ')[0].TrimEnd(','), cells[0], spots, Word(cells, 2), Word(cells, 3)));
+            _plan.Places.Add(new(cells[0].Split(' ')[0].TrimEnd(',', ':'), cells[0], spots, Word(cells, 2), Word(cells, 3)));
     }
 
     private static string Word(string[] words, int at, string otherwise = "") => at < words.Length ? words[at] : otherwise;

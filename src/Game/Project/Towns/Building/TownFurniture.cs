@@ -21,7 +21,7 @@ internal static class TownFurniture
     {
         var body = site.Body;
         body.Paint = 0xe9e1d3;
-        body.Lathe([new(0, 0), new(0.95f, 0), new(1, 0.08f), new(1, 0.5f), new(1.06f, 0.52f), new(1.06f, 0.6f), new(0.88f, 0.6f), new(0, 0.52f)], 20);
+        body.Lathe([new(0, 0), new(0.95f, 0), new(1, 0.08f), new(1, 0.5f), new(1.06f, 0.5f), new(1.06f, 0.6f), new(0.88f, 0.6f), new(0, 0.52f)], 20);
         body.Occluder(new(-0.8f, 0, -0.8f), new(0.8f, 0.55f, 0.8f));
         for (var i = 0; i < 6; i++)
         {

@@ -1,0 +1,40 @@
+namespace Vorn.Project;
+
+/// <summary>Lets people live in the town that its list names: "npc baker" and where he goes.</summary>
+[Needs(typeof(TownScenery))]
+public sealed class TownPeople : Component
+{
+    /// <summary>Farther away nobody sees them.</summary>
+    private const float Reach = 60;
+
+    [Authored] private Entity _figure = null!;
+
+    /// <summary>Those who stand around, in turn.</summary>
+    [Authored] private List<Townsperson> _friends = [];
+
+    protected override void OnStarted()
+    {
+        var friends = 0;
+        foreach (var place in Get<TownScenery>()!.Town.Plan.Places)
+            if (place.Kind == "npc" && Content.Current.GetOrNull<Townsperson>(NameOf(place)) is { } person)
+                Add(person, place.Spots, place.Size == "path");
+            else if (place.Kind == "people" && _friends.Count > 0)
+                foreach (var spot in place.Spots)
+                    Add(_friends[friends++ % _friends.Count], [spot], isPath: false);
+    }
+
+    /// <summary>"npc cat lady" is called CatLady.</summary>
+    private static string NameOf(TownPlace place) =>
+        string.Concat(place.Name.Split(' ')[1..].Select(word => char.ToUpperInvariant(word[0]) + word[1..]));
+
+    private void Add(Townsperson person, IReadOnlyList<TownSpot> spots, bool isPath)
+    {
+        var figure = Instantiate(_figure, spots[0].At, Angles.ToRotation(0, spots[0].Yaw, 0), Transform);
+        figure.Name = person.Name;
+        figure.Transform.LocalScale = new(person.Size);
+        person.Dress(figure.Transform);
+        foreach (var renderer in figure.GetAllInChildren<MeshRenderer>())
+            renderer.Reach = Reach;
+        figure.Get<Stroller>()!.SetUp(isPath ? [.. spots.Select(spot => spot.At)] : []);
+    }
+}

@@ -1,0 +1,55 @@
+namespace Vorn.Project.Tests;
+
+public sealed class TownTests : IDisposable
+{
+    private readonly GameLoop _loop = new();
+
+    public TownTests() => GameHost.OpenContent([Path.Combine(PawnStage.Root, "content")]);
+
+    public void Dispose() => _loop.Dispose();
+
+    [Fact]
+    public void WrongLinesAreNamedWithTheirNumber()
+    {
+        var problem = Assert.Throws<FormatException>(() => TownReader.Read("Test", ["base -9", "floor 0:10 0:10 0 cobble ; 0:x 0:10 0 cobble"]));
+        Assert.Contains("Test, line 2: x is no number", problem.Message);
+        Assert.Contains("no word tower", Assert.Throws<FormatException>(() => TownReader.Read("Test", ["tower 1,2 3"])).Message);
+    }
+
+    [Theory]
+    [InlineData("Starwick")]
+    [InlineData("GullQuay")]
+    [InlineData("WashlineLanes")]
+    [InlineData("ClatterYard")]
+    public void PropsAndPeopleStandOnTheGroundAndInNobodysWay(string name)
+    {
+        var plan = Content.Current.Get<Town>(name).Plan;
+        var ground = new TownGround(plan);
+        var walks = plan.Places.Where(place => place.Size == "path" || place.Kind is "npc" or "people").SelectMany(place => place.Spots);
+        var things = plan.Props.Where(prop => prop.Kind is "planter" or "cafe" or "barrels" or "ropes" or "nets" or "postbox" or "statue" or "bench").Select(prop => prop.Spot);
+
+        foreach (var spot in things.Concat(walks))
+            Assert.True(ground.HeightBelow(spot.At.X, spot.At.Z, spot.At.Y + 0.3f) is { } height && MathF.Abs(height - spot.At.Y) < 0.15f, $"nothing to stand on at {spot.At}");
+        foreach (var thing in things)
+            Assert.All(plan.Routes.SelectMany(route => route.Points), point => Assert.True(Vector3.Distance(point, thing.At) > 1, $"{thing.At} stands on a route"));
+    }
+
+    [Fact]
+    public void TownspeopleWalkTheirRoundInTheirClothes()
+    {
+        var load = Scenes.LoadAdditive("Starwick");
+        while (!load.Done)
+            _loop.Frame(0.02f);
+        _loop.Frame(0.02f);
+        var baker = FindByName("Baker")!;
+        // Nobody animates whom nobody sees; the child is near.
+        var start = baker.Transform.Position;
+        new Entity("Child").Add<Pawn.PawnMotor>().Transform.Position = start + new Vector3(0, 0, -8);
+
+        for (var i = 0; i < 100; i++)
+            _loop.Frame(0.02f);
+
+        Assert.InRange(Vector3.Distance(start, baker.Transform.Position), 1.5f, 3);
+        Assert.True(baker.GetAllInChildren<MeshRenderer>().Count > 15);
+    }
+}
