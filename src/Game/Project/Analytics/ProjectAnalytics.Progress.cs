@@ -2,10 +2,7 @@ namespace Vorn.Project;
 
 public sealed partial class ProjectAnalytics
 {
-    private string? _areaId;
-
-    public void DailyActivitiesCompleted() =>
-        RecordEvent(new GameEvent("dailyActivitiesCompleted").AddParam("areaInstanceID", _areaInstanceId).AddParam("areaID", _areaId), addChildId: true);
+    public void DailyActivitiesCompleted() => RecordEvent(AddArea(new("dailyActivitiesCompleted")), addChildId: true);
 
     public void DailyActivitiesRewardClaimed(ItemConfigValue? rewardOrNull) => RecordEvent(AddItem(new("dailyActivitiesRewardClaimed"), rewardOrNull), addChildId: true);
 

@@ -2,8 +2,6 @@ namespace Vorn.Project;
 
 public sealed partial class ProjectAnalytics
 {
-    private string? _areaInstanceId;
-
     public void PnsStarted(string? wordId, WordActivityType activity, PnsSource? source) =>
         RecordEvent(AddSource(Practice("pnsStarted", wordId, activity).AddParamIfSet("areaInstanceID", _areaInstanceId), source), addChildId: true);
 

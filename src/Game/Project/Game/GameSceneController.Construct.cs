@@ -1,3 +1,4 @@
+using Vorn.Project.Game;
 using Vorn.Project.Pawn;
 
 namespace Vorn.Project;
@@ -16,6 +17,7 @@ public sealed partial class GameSceneController
     private WordActivityController _wordActivityController = null!;
     private WordStreakController _wordStreakController = null!;
     private WordEngineAssetPrefetcher _wordPrefetcher = null!;
+    private SeasonController _seasonController = null!;
     private HubNews _hubNews = null!;
     private AreaOrderSystem _areaOrderSystem = null!;
 
@@ -30,6 +32,7 @@ public sealed partial class GameSceneController
         BuildProgress();
         BuildWorld();
         BuildStates();
+        BuildTracking();
         BuildPawn();
         HookUpWorld();
         HookUpHud();
@@ -43,9 +46,9 @@ public sealed partial class GameSceneController
         _profileController = _context.ProfileController;
         _gameConfigService = _context.GameConfigService;
         _friendListStorage = _context.FriendListStorage;
+        _analytics = _context.Analytics;
         _screenViewController = ScreenViewController.Instance;
         _timePlayedTracker = new(_context.Clock);
-        FtueSystem.Instance.Construct(_profileController.Ftue);
     }
 
     private void BuildWords()
@@ -55,21 +58,21 @@ public sealed partial class GameSceneController
         _profileSwitchHandlers.Add(_wordActivityController);
         _profileController.OnWordExposureAdded += _wordActivityController.ConsumeWord;
         _profileController.OnWordExposureAdded += _profileController.AssignmentsProfileController.NotifyWordExposure;
-        _wordStreakController = new(_profileController.WordStreak, _profileController.LeagueModel, GameConfig, _context.Analytics);
+        _wordStreakController = new(_profileController.WordStreak, _profileController.LeagueModel, GameConfig, _analytics);
         _wordPrefetcher = new(
-            WordEngineAssetManager.Instance, _screenViewController, _context.PopupViewController, GameConfig.GameSceneConfig.WordAssetDownloaderView, _context.Analytics);
+            WordEngineAssetManager.Instance, _screenViewController, _context.PopupViewController, GameConfig.GameSceneConfig.WordAssetDownloaderView, _analytics);
     }
 
     private void BuildProgress()
     {
-        var season = new SeasonController(_profileController, GameConfig.SeasonControllerConfig, _context.Clock, _hud.GetInChildren<DebugHudView>(includeInactive: true));
-        season.RefreshActiveSeason();
+        _seasonController = new(_profileController, GameConfig.SeasonControllerConfig, _context.Clock, _hud.GetInChildren<DebugHudView>(includeInactive: true));
+        _seasonController.RefreshActiveSeason();
         var streakView = new DailyStreakInGameView(GameConfig.DailyStreakConfig, _hud.GetInChildren<DailyStreakWidget>(includeInactive: true), _hud);
         var dailyStreak = new DailyStreakInGameController(_profileController.DailyStreak, streakView, _context.AccountController);
-        var league = new LeagueController(GameConfig.LeagueConfig, _profileController, _context.Analytics);
-        _hubNews = new(_profileController, GameConfig, _wordActivityController, dailyStreak, league, season, _context.PopupViewController);
+        var league = new LeagueController(GameConfig.LeagueConfig, _profileController, _analytics);
+        _hubNews = new(_profileController, GameConfig, _wordActivityController, dailyStreak, league, _seasonController, _context.PopupViewController);
 
-        _profileSwitchHandlers.AddRange([_profileController.AssignmentsProfileController, _profileController.RewardTrack, season, league]);
+        _profileSwitchHandlers.AddRange([_profileController.AssignmentsProfileController, _profileController.RewardTrack, _seasonController, league]);
     }
 
     private void BuildWorld()
@@ -77,8 +80,7 @@ public sealed partial class GameSceneController
         _areaLoadingView = Instantiate(GameConfig.GameSceneConfig.AreaLoadingView);
         _areaLoader = new();
         _areaOrderSystem = new AreaOrderSystem(GameConfig.AreaOrderSystemConfig, GameConfig.PlayTestConfig, RemoteSettings.GetText("areaOrder", "AreaOrderConfig_Default"));
-        _areaLogic = new(_profileController, [VoiceOverAudioController.Instance!], _pawn, _areaOrderSystem);
-        _lowPerformanceSessionController = new(GameConfig.LowPerformanceSessionControllerConfig, _areaLogic);
+        _areaLogic = new(_profileController, [VoiceOverAudioController.Instance!], _pawn, _seasonController, _areaOrderSystem);
     }
 
     private void BuildStates()
@@ -87,7 +89,7 @@ public sealed partial class GameSceneController
         var restartSession = new RestartSessionState(_screenViewController, _areaLoader, AreaLogic, _areaLoadingView, _sessionManager, _profileController);
         var loadingArea = new LoadingAreaState(
             _pawnInput, _pawn, _areaLoader, AreaLogic, _areaLoadingView, _profileController, GameConfig, _screenViewController, _hud, _screenFader,
-            _context.Analytics, _context.PopupViewController, _wordActivityController, _wordPrefetcher, _hubNews);
+            _analytics, _context.PopupViewController, _wordActivityController, _wordPrefetcher, _hubNews, _seasonController, _context.AccountController);
         var settings = new SettingsViewState(
             new(GameConfig.GameSceneConfig.SettingsView, _screenViewController, _context.AudioSettingsController, _context.BuildInfo.AsLongVersion), _screenViewController);
         var dayEnded = new DayEndedState(_context.PopupViewController, GameConfig.DailyActivities);
@@ -102,12 +104,22 @@ public sealed partial class GameSceneController
             .RegisterState<DayEndedState, DayEndedStateEvent>(dayEnded);
     }
 
+    private void BuildTracking()
+    {
+        _idleTracker = new(_analytics, GameConfig.IdleTrackerConfig, _stateMachine!);
+        _lowPerformanceSessionController = new(_analytics, GameConfig.LowPerformanceSessionControllerConfig, AreaLogic);
+        FtueSystem.Instance.Construct(_profileController.Ftue);
+    }
+
     private void BuildPawn()
     {
         var teleporter = new PawnTeleporter(_pawn, _pawnInput, _screenFader);
         _pawn.Motor.Teleporter = teleporter;
         _pawn.DeathHandler = new(_pawn, _pawnInput, teleporter, GameConfig.DeathHandlerConfig);
         _pawn.Motor.Active = false;
+        _pawn.Motor.OnJumped += _ => _analytics.AreaSummaryTracker.NumJumps++;
+        _pawn.Motor.OnGrindStarted += () => _analytics.AreaSummaryTracker.NumGrinds++;
+        _pawn.Motor.OnAttackedByOther += _ => _analytics.AreaSummaryTracker.NumAttacksFromGoons++;
         _pawn.TryPickupCurrency = PickUpCurrency;
         GroundModifier.DefaultConfig = GameConfig.DefaultGroundModifierId;
 
@@ -121,7 +133,19 @@ public sealed partial class GameSceneController
     private void HookUpWorld()
     {
         AreaLogic.OnAreaEntered += OnAreaEntered;
+        AreaLogic.OnAreaExited += _ => _analytics.AreaExited();
         GameEventChannel<RequestGoToHubworldEvent>.Instance.AddListener(OnRequestGoToHubworld);
+        GameEventChannel<RequestZoneUnlockEvent>.Instance.AddListener(OnRequestZoneUnlock);
+        GameEventChannel<RequestGateUnlockEvent>.Instance.AddListener(OnRequestGateUnlock);
+        GameEventChannel<RequestUnlockDoorEvent>.Instance.AddListener(OnRequestUnlockDoor);
+    }
+
+    private void StopListening()
+    {
+        GameEventChannel<RequestGoToHubworldEvent>.Instance.RemoveListener(OnRequestGoToHubworld);
+        GameEventChannel<RequestZoneUnlockEvent>.Instance.RemoveListener(OnRequestZoneUnlock);
+        GameEventChannel<RequestGateUnlockEvent>.Instance.RemoveListener(OnRequestGateUnlock);
+        GameEventChannel<RequestUnlockDoorEvent>.Instance.RemoveListener(OnRequestUnlockDoor);
     }
 
     private void HookUpHud()

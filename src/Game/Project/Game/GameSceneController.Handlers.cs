@@ -4,6 +4,7 @@ namespace Vorn.Project;
 public sealed partial class GameSceneController
 {
     private bool _isControlTakenByMessage;
+    private bool _isSoundTakenByMessage;
 
     private void OnAreaEntered(AreaContext area)
     {
@@ -24,10 +25,27 @@ public sealed partial class GameSceneController
             return;
         }
         var texts = GameConfig.HubWorldConfig;
-        var hub = GameConfig.StartingArea.PrettyName;
+        var area = AreaLogic.CurrentArea?.Config;
+        var target = _seasonController.GetHubToReturnTo(area, GameConfig.StartingArea);
+        var (hub, isSeasonHub) = (target.PrettyName, target != GameConfig.StartingArea);
         _hud.OpenQueryPopup(
             texts.ReturnToHubPopupTemplate, string.Format(texts.ReturnToHubMessage, hub), () => new GoToHubworldEvent(request.AreaEnteredAction).Raise(), null,
-            string.Format(texts.ReturnToHubTitle, hub), string.Format(texts.ReturnToHubAcceptButtonText, hub), texts.ReturnToHubDeclineButtonText);
+            string.Format(texts.ReturnToHubTitle, hub), string.Format(texts.ReturnToHubAcceptButtonText, hub), texts.ReturnToHubDeclineButtonText,
+            isSeasonHub ? _seasonController.CurrentSeasonOrNull!.ExitLevelToSeasonHubAudioEvent : texts.ReturnToHubAudioEvent);
+    }
+
+    private void OnRequestZoneUnlock(RequestZoneUnlockEvent request)
+    {
+        foreach (var zoneId in request.Config.TargetZoneIds)
+            AreaLogic.UnlockZone(zoneId);
+    }
+
+    private void OnRequestGateUnlock(RequestGateUnlockEvent request) => AreaLogic.UnlockZone(request.ZoneId);
+
+    private void OnRequestUnlockDoor(RequestUnlockDoorEvent request)
+    {
+        AreaLogic.UnlockDoor(request.AreaConfig.Id);
+        request.OnUnlockedCallback?.Invoke();
     }
 
     private bool PickUpCurrency(CurrencyValueConfig value)
@@ -35,14 +53,30 @@ public sealed partial class GameSceneController
         if (value.Config == null)
             return false;
         _profileController.Currency.AddCurrency(value.AsValue);
-        if (value.AsValue.Id == "Coins")
-            _profileController.DailyActivities.CollectCoin(value.Amount);
+        switch (value.AsValue.Id)
+        {
+            case "Coins":
+                _profileController.DailyActivities.CollectCoin(value.Amount);
+                _analytics.AreaSummaryTracker.NumCoinsPickedUp += value.Amount;
+                break;
+            case "Spraycans":
+                _analytics.AreaSummaryTracker.NumSpraycansPickedUp += value.Amount;
+                break;
+        }
         if (value.Config.ReceivedCurrencyAudioEvent is { } sound)
             UIAudioManager.Instance?.PlayOneShotEvent(sound, interruptGroup: false);
         return true;
     }
 
-    private static void OnSettingsRequested() => new OpenSettingsEvent().Raise();
+    /// <summary>Who tries a demo gets a fresh one instead of settings.</summary>
+    private void OnSettingsRequested()
+    {
+        if (GameConfig.PlayTestConfig is { EnabledAndInDemoMode: true } demo)
+            _context.PopupViewController.OpenQueryPopup(
+                demo.RestartDemoModeQueryMessage, static () => new StartNewSessionEvent(SessionActionType.AppStart, null).Raise(), null);
+        else
+            new OpenSettingsEvent().Raise();
+    }
 
     private void ShowTutorialMessage(FtueHudMessage message)
     {
@@ -55,11 +89,18 @@ public sealed partial class GameSceneController
         else
             // This one takes the place of a message whose tap will never come.
             GiveControlBack();
+        GiveSoundBack();
+        if (message.MuteCharacterSFX)
+            MusicController.Instance?.FocusSequence();
+        if (message.MuteMusic)
+            MusicController.Instance?.FocusSequenceNoMusic();
+        _isSoundTakenByMessage = message.MuteCharacterSFX || message.MuteMusic;
         _hud.ShowMessage(
             message.Message, message.Image, message.IconOverride, message.RequiresTapToContinue, message.Fullscreen, message.VoiceAudioEvent,
             () =>
             {
                 GiveControlBack();
+                GiveSoundBack();
                 message.TapToContinueCallback?.Invoke();
             },
             message.TapToContinueDelayOverride ?? -1, message.ReverseAlignment);
@@ -68,6 +109,7 @@ public sealed partial class GameSceneController
     private void HideTutorialMessage()
     {
         GiveControlBack();
+        GiveSoundBack();
         _hud.HideMessage();
     }
 
@@ -78,5 +120,13 @@ public sealed partial class GameSceneController
         _isControlTakenByMessage = false;
         _pawnInput.InControl = true;
         _pawn.Motor.KillVelocity();
+    }
+
+    private void GiveSoundBack()
+    {
+        if (!_isSoundTakenByMessage)
+            return;
+        _isSoundTakenByMessage = false;
+        MusicController.Instance?.FocusSequenceEnd();
     }
 }

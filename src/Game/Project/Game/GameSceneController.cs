@@ -32,10 +32,12 @@ public sealed partial class GameSceneController : Component
     private ProfileController _profileController = null!;
     private GameConfigService _gameConfigService = null!;
     private FriendListStorage _friendListStorage = null!;
+    private ProjectAnalytics _analytics = null!;
     private TimePlayedTracker _timePlayedTracker = null!;
     private GameStateMachine? _stateMachine;
     private AreaLogicSystem? _areaLogic;
     private LowPerformanceSessionController _lowPerformanceSessionController = null!;
+    private IdleTracker _idleTracker = null!;
     private PawnGraphicsController? _pawnGraphicsController;
 
     /// <summary>None until the game scene is being built.</summary>
@@ -66,8 +68,11 @@ public sealed partial class GameSceneController : Component
     {
         _hud.Speed.SetSpeed(_pawn.Motor.Velocity.Length());
         _stateMachine!.ExecuteCurrentState();
-        if (_stateMachine.Current is PlayingState)
-            _lowPerformanceSessionController.CountFrame((float)GameLoop.Current.WorkMilliseconds / 1000);
+        _idleTracker.Tick();
+        if (_stateMachine.Current is not PlayingState)
+            return;
+        _analytics.AreaSummaryTracker.AddFrameTimeToBucket((float)GameLoop.Current.WorkMilliseconds / 1000);
+        _lowPerformanceSessionController.CheckFrames();
     }
 
     protected override void OnStep() => _stateMachine!.ExecuteCurrentFixedState();
@@ -77,9 +82,13 @@ public sealed partial class GameSceneController : Component
         if (Instance == null || !IsInArea)
             return;
         if (paused)
+        {
             BookPlayTime();
-        else
-            _timePlayedTracker.Reset();
+            _analytics.AreaSummary(AreaSummaryAction.AppPaused);
+            return;
+        }
+        _timePlayedTracker.Reset();
+        _analytics.ResetAreaSummary();
     }
 
     protected override void OnQuit()
@@ -87,7 +96,10 @@ public sealed partial class GameSceneController : Component
         if (Instance == null)
             return;
         if (IsInArea)
+        {
             BookPlayTime();
+            _analytics.AreaSummary(AreaSummaryAction.AppQuit);
+        }
         _friendListStorage.OnQuit();
     }
 
@@ -116,7 +128,7 @@ public sealed partial class GameSceneController : Component
         Enabled = false;
         _instance = null;
         _stateMachine?.Discard();
-        GameEventChannel<RequestGoToHubworldEvent>.Instance.RemoveListener(OnRequestGoToHubworld);
+        StopListening();
         Scenes.Unload(kSceneName);
     }
 

@@ -47,12 +47,20 @@ public sealed class Bootstrap : Component
     /// <summary>Before any component of a new run exists.</summary>
     public static void ResetPresence() => IsPresent = false;
 
-    protected override void OnStarted() => Run().Forget();
+    protected override void OnStarted()
+    {
+        // First in the list: the new session is asked for before the profile hears that its login has ended.
+        RequestBehaviourVorn.OnUnauthorized += OnUnauthorized;
+        GameEventChannel<StartNewSessionEvent>.Instance.AddListener(HandleStartNewSessionEvent);
+        GameEventChannel<RequestApplicationQuitEvent>.Instance.AddListener(HandleRequestApplicationQuitEvent);
+        Run().Forget();
+    }
 
     protected override void OnRemoved()
     {
         RequestBehaviourVorn.OnUnauthorized -= OnUnauthorized;
         GameEventChannel<StartNewSessionEvent>.Instance.RemoveListener(HandleStartNewSessionEvent);
+        GameEventChannel<RequestApplicationQuitEvent>.Instance.RemoveListener(HandleRequestApplicationQuitEvent);
         _cts.Cancel();
     }
 
@@ -114,10 +122,6 @@ public sealed class Bootstrap : Component
     {
         var settings = Environment.WebRequesterSettings;
         _requester = new(_backendAppConfig.AppId.ToString(), _context.BuildInfo.AsAnalyticsVersion, Backend.GameServerUrl, settings.RequestTimeoutInSeconds, settings.EnableDebugMode);
-        // First in the list: the new session is asked for before the profile hears that its login has ended.
-        RequestBehaviourVorn.OnUnauthorized += OnUnauthorized;
-        GameEventChannel<StartNewSessionEvent>.Instance.AddListener(HandleStartNewSessionEvent);
-        GameEventChannel<RequestApplicationQuitEvent>.Instance.AddListener(HandleRequestApplicationQuitEvent);
         _context.AppBackend = AppBackend.Initialize(_requester, _cts.Token);
         FeatureFlagSystem.Load(_featureFlagConfig.GetFeatureFlagsForEnvironmentId(_context.BuildInfo.BuildEnvironmentData.EnvironmentId) ?? []);
         FeatureFlagSystem.UseLocalFlagsOnlyInDebugBuildAndEditor = _featureFlagConfig.DebugUseLocalFlagsOnly;
@@ -130,6 +134,8 @@ public sealed class Bootstrap : Component
         _documents = CloudDocumentDataManager.Initialize(
             _backendAppConfig.StorageConfig.IdleTimeBeforeSave, Backend.LogLevel, _cloudAuth, app, Backend.EnableCloudStoreDataValidationMode);
         _context.FriendListStorage = _documents.FriendListStorage;
+        _context.FriendListStorage.OnFriendAccepted += _context.Analytics.FriendSystem_FriendAccepted;
+        _context.FriendListStorage.OnFriendRequestSent += _context.Analytics.FriendSystem_FriendRequested;
     }
 
     private async Task LoadConfiguration()

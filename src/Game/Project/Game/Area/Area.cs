@@ -68,6 +68,16 @@ public sealed class Area : Component
                 view.WordStarsChanged(wordStars, beforeAreaEnter);
     }
 
+    public void UpdateSeasonAssets(SeasonController seasonController)
+    {
+        if (seasonController.CurrentSeasonIdOrNull is not { } season)
+            return;
+        Log.Info($"Applying relevant active state for seasonal assets, season: {season.Id}.");
+        foreach (var zone in _zones)
+            foreach (var asset in zone.AreaSeasonAssets)
+                asset.SetActiveState(season);
+    }
+
     /// <summary>Where the doors of this area lead, each place once.</summary>
     public List<AreaConfig> GetTargetAreasFromDoors() =>
         [.. _zones.SelectMany(zone => zone.AreaDoors).Select(door => door.TargetArea).OfType<AreaConfig>().Distinct()];

@@ -4,13 +4,15 @@ using Vorn.Project.Storage;
 namespace Vorn.Project;
 
 /// <summary>Owns the current area while it is played: tells its objects what happens and turns unlocks into progress.</summary>
-public sealed class AreaLogicSystem(ProfileController profile, IReadOnlyList<IAreaLogicHandler> areaLogicHandlers, PawnController pawn, AreaOrderSystem areaOrderSystem)
+public sealed class AreaLogicSystem(
+    ProfileController profile, IReadOnlyList<IAreaLogicHandler> areaLogicHandlers, PawnController pawn, SeasonController seasonalDistrictController, AreaOrderSystem areaOrderSystem)
 {
     private static readonly Vector3 FarBelow = new(0, -10000, 0);
 
     private readonly ProfileController _profile = profile;
     private readonly IReadOnlyList<IAreaLogicHandler> _areaLogicHandlers = areaLogicHandlers;
     private readonly PawnController _pawn = pawn;
+    private readonly SeasonController _seasonController = seasonalDistrictController;
     private readonly AreaOrderSystem _areaOrderSystem = areaOrderSystem;
     private AreaContext _areaContext;
     private Area? _area;
@@ -48,6 +50,7 @@ public sealed class AreaLogicSystem(ProfileController profile, IReadOnlyList<IAr
         var startingZone = area.Construct(areaContext.Config, areaContext.State, spawnZoneOverride, timeOfDay, _areaOrderSystem).StartingZone;
         (_areaContext, _area, _updateActive) = (areaContext, area, true);
         area.OnZoneEntered += Area_OnZoneEntered;
+        area.UpdateSeasonAssets(_seasonController);
         _previousWordStars = -1;
         NotifyWordStarViewsIfChanged(beforeAreaEnter: true);
         // The last area's zone must not pass for this one's.
@@ -93,6 +96,7 @@ public sealed class AreaLogicSystem(ProfileController profile, IReadOnlyList<IAr
         _profile.Area.UnlockZone(area.AreaId, zoneId);
         area.RefreshActiveZones(_profile.Area.GetArea(area.AreaId));
         ExecuteAreaHandler(handler => handler.ZoneUnlocked(zone));
+        new MobileNotificationState { StateType = MobileNotificationState.StateTypes.PlayerUnlockedADistrict, ZoneRef = zone }.Raise();
     }
 
     public void UnlockDoor(string areaId) => _profile.Area.UnlockDoor(areaId);

@@ -19,6 +19,7 @@ public sealed class Zone : SceneObject<Zone>
     public IReadOnlyList<IAreaLogicHandler> AreaLogicHandlers { get; private set; } = [];
     public IReadOnlyList<IWordStarProfileView> WordStarProfileViews { get; private set; } = [];
     public IReadOnlyList<AreaDoor> AreaDoors { get; private set; } = [];
+    public IReadOnlyList<AreaSeasonAsset> AreaSeasonAssets { get; private set; } = [];
 
     protected override void OnCreated() => GetZoneObjects();
 
@@ -30,6 +31,7 @@ public sealed class Zone : SceneObject<Zone>
         AreaLogicHandlers = GetAllInChildren<IAreaLogicHandler>(includeInactive: true);
         WordStarProfileViews = GetAllInChildren<IWordStarProfileView>(includeInactive: true);
         AreaDoors = GetAllInChildren<AreaDoor>(includeInactive: true);
+        AreaSeasonAssets = GetAllInChildren<AreaSeasonAsset>(includeInactive: true);
     }
 
     public void Construct(Area area, AreaOrderSystem areaOrderSystem)

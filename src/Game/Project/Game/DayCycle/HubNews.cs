@@ -16,14 +16,10 @@ public sealed class HubNews(
         dailyStreak.EvaluateStreak(area.IsHubWorld);
     }
 
-    /// <summary>When it stands and before it is entered, so that it shows the season and today's league.</summary>
-    public void PrepareArea(AreaConfig config, Area area)
+    /// <summary>Before it is entered, so that it shows today's league.</summary>
+    public void RefreshLeague(AreaConfig area)
     {
-        if (season.CurrentSeasonIdOrNull is { } seasonId)
-            foreach (var zone in area.Zones)
-                foreach (var asset in zone.GetAllInChildren<AreaSeasonAsset>(includeInactive: true))
-                    asset.SetActiveState(seasonId);
-        if (config.IsHubWorld)
+        if (area.IsHubWorld)
             league.RefreshLeague(out _);
     }
 
@@ -52,6 +48,7 @@ public sealed class HubNews(
             () =>
             {
                 season.EndExposedSeason();
+                UIAudioManager.Instance?.StopGroupOfAudioEvent(audio);
                 isAccepted = true;
             },
             title, acceptButtonText, popup, audio);

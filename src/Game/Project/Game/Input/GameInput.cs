@@ -118,8 +118,8 @@ public sealed partial class GameInput : Component, IScreenMouse
     /// <summary>There is no way to the hub from the hub.</summary>
     public void OnAreaEntered(bool enteredHubworld)
     {
-        _hud.QuickTravelButton.Root.SetActive(!enteredHubworld);
-        _hud.DesktopQuickTravelHotkey.Root.SetActive(!enteredHubworld);
+        _hud.QuickTravelButton.Root.SetActive(!enteredHubworld && !DesktopModeEnabled);
+        _hud.DesktopQuickTravelHotkey.Root.SetActive(!enteredHubworld && DesktopModeEnabled);
     }
 
     public void KillVelocity() => _pawnController.Motor.KillVelocity();

@@ -37,6 +37,9 @@ public sealed class SeasonConfig : Asset
     [Authored] public string SeasonExpirationPopupAcceptButtonText = "Thank you";
     [Authored] public AudioEvent? SeasonExpirationAudioEvent;
 
+    /// <summary>Spoken with the question whether to go back from one of the season's areas.</summary>
+    [Authored] public AudioEvent? ExitLevelToSeasonHubAudioEvent;
+
     // What the camera shows, and what is said there
     [Authored] public string HubIntroCameraStepMessage = "Welcome to {0}. I have amazing things to show!";
     [Authored] public string ShopIntroductionCameraStepMessage = "Spend all {0} {1} you find in this season exclusive shop!";

@@ -54,6 +54,10 @@ public sealed class SeasonController : IProfileSwitchHandler
     public bool IsAreaContainedInActiveSeason(string areaId) =>
         CurrentSeasonOrNull is { } season && season.Areas.Prepend(season.HubArea).Any(area => area.Id == areaId);
 
+    /// <summary>The way back from a season's district leads to its own hub, from everywhere else to where play starts.</summary>
+    public AreaConfig GetHubToReturnTo(AreaConfig? currentArea, AreaConfig startingArea) =>
+        currentArea != null && CurrentSeasonOrNull is { } season && season.Areas.Contains(currentArea) ? season.HubArea : startingArea;
+
     public void RefreshActiveSeason()
     {
         CurrentSeasonOrNull = null;

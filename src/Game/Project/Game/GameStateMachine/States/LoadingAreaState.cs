@@ -1,5 +1,7 @@
 using System.Collections;
 using System.Diagnostics;
+using Vorn.Core.VornBackend;
+using Vorn.Project.Messages;
 using Vorn.Project.Pawn;
 
 namespace Vorn.Project;
@@ -9,13 +11,15 @@ public sealed class LoadingAreaState(
     PawnInputController pawnInput, PawnController pawn, AreaLoader areaLoader, AreaLogicSystem areaLogic, AreaLoadingView loadingView,
     ProfileController profileController, GameConfig gameConfig, ScreenViewController screenViewController, HudView hud, ScreenFaderView screenFader,
     ProjectAnalytics analytics, PopupViewController popupViewController, WordActivityController wordActivityController, WordEngineAssetPrefetcher wordPrefetcher,
-    HubNews hubNews)
+    HubNews hubNews, SeasonController seasonController, AccountController accountController)
     : IGameControllerState, IGameControllerStateEnterEvent<LoadAreaEvent>, IGameControllerStateEnterEvent<LoadAreaWithActivityEvent>, IGameControllerStateEnterEvent<GoToHubworldEvent>
 {
     private const string kLogPrefix = "LoadingAreaState:";
     private const float FadeInSeconds = 0.2f;
 
     private LoadAreaWithActivityEvent? _loadData;
+
+    private static CancellationToken Quit => GlobalCancellationSources.ApplicationQuit.Token;
 
     public void EnterWithEvent(LoadAreaEvent value) => _loadData = new()
     {
@@ -27,17 +31,23 @@ public sealed class LoadingAreaState(
 
     public void EnterWithEvent(LoadAreaWithActivityEvent value) => _loadData = value;
 
-    public void EnterWithEvent(GoToHubworldEvent value) => _loadData = new() { Area = gameConfig.StartingArea, AreaEnteredAction = value.AreaEnteredAction };
+    public void EnterWithEvent(GoToHubworldEvent value) => _loadData = new()
+    {
+        Area = seasonController.GetHubToReturnTo(areaLogic.CurrentArea?.Config, gameConfig.StartingArea),
+        AreaEnteredAction = value.AreaEnteredAction,
+    };
 
     public void Enter(IGameControllerState? previous)
     {
         pawnInput.InControl = false;
         pawn.Motor.Active = false;
+        pawn.Motor.ResetStates();
         // It stands where the next town is raised, and being pushed out of all its stones takes longer than the rest of the loading.
         pawn.CapsuleCollider!.Enabled = false;
         SetPawnAudible(false);
         PlaylistPlayer.Instance?.FadeToVolume("Active", 0.5f, 1);
         PlaylistPlayer.Instance?.FadeToVolume("Calm", 0.5f, 1);
+        new RequestClearAllMessages().Raise();
         screenViewController.NavigateTo(loadingView);
     }
 
@@ -61,14 +71,17 @@ public sealed class LoadingAreaState(
 
     private IEnumerator LoadAndEnter(LoadAreaWithActivityEvent data)
     {
-        Log.Info($"{kLogPrefix} LoadingAreaState! {data}");
+        Log.Info($"{kLogPrefix} LoadingAreaState! HasCachedData:{wordActivityController.HasCachedData}");
+        FtueSystem.Instance.HideHudMessage();
         areaLogic.UnloadCurrentArea();
         RandomUtilities.Seed((int)DateTime.Now.Ticks);
         hubNews.SetUpDay(data.Area);
 
         var stopwatch = Stopwatch.StartNew();
+        var assignments = data.Area.IsHubWorld && accountController.IsSchoolAccount ? RefreshAssignments() : Task.CompletedTask;
         yield return RefreshWords(data.Area.IsHubWorld);
-        var prefetch = wordPrefetcher.PrefetchWordsAsync(wordActivityController.GetTodaysWords(), GlobalCancellationSources.ApplicationQuit.Token);
+        new RequestZoomEvent(ResetZoom: true, ZoomTargetOverride: 0).Raise();
+        var prefetch = wordPrefetcher.PrefetchWordsAsync(wordActivityController.GetTodaysWords(), Quit);
         if (!string.IsNullOrEmpty(data.HubWorldSpawnTarget))
             areaLogic.HubWorldSpawnTarget = data.HubWorldSpawnTarget;
         var timeOfDay = data.Area.TimeOfDayOverrideEnabled ? data.Area.TimeOfDayOverride
@@ -81,10 +94,12 @@ public sealed class LoadingAreaState(
             yield break;
         }
         profileController.Area.SelectArea(data.Area);
-        analytics.IngameOnboarding("area_loaded", $"{data.Area.Id} {data.AreaEnteredAction} {stopwatch.Elapsed.TotalSeconds:0.0}");
+        analytics.AreaEntered(data.Area.Id, data.AreaEnteredAction, (float)stopwatch.Elapsed.TotalSeconds);
+        yield return Ended(assignments);
 
-        hubNews.PrepareArea(data.Area, area);
+        hubNews.RefreshLeague(data.Area);
         areaLogic.EnterArea(new(data.Area, profileController.Area.GetCurrentArea().State), area, data.StartingZoneIdOrNull, timeOfDay);
+        // Before the loading screen fades, or it would uncover the place that the child has left.
         PlacePawn(area, timeOfDay);
         screenViewController.NavigateTo(hud);
         while (screenViewController.HasCurrentNavigation)
@@ -99,9 +114,31 @@ public sealed class LoadingAreaState(
         pawn.FetchAndSetCurrentPathGraphArea();
     }
 
+    /// <summary>What the teacher has set. The first attempt is silent; only the second may trouble the child with what went wrong.</summary>
+    private async Task RefreshAssignments()
+    {
+        var cancellation = CancellationTokenSource.CreateLinkedTokenSource(Quit);
+        try
+        {
+            await profileController.AssignmentsProfileController.RefreshAssignmentsCacheAsync(cancellation);
+        }
+        catch (Exception exception) when (exception is not OperationCanceledException)
+        {
+            await RequestBehaviourVorn.GetDefault().ExecuteRequestAsync(async () =>
+            {
+                await profileController.AssignmentsProfileController.RefreshAssignmentsCacheAsync(cancellation);
+                return true;
+            });
+        }
+    }
+
     /// <summary>What the child practises today. Without an answer the former words stay.</summary>
-    private IEnumerator RefreshWords(bool forceUpdate) =>
-        Ended(wordActivityController.RefreshAvailableWordActivitiesAsync(forceUpdate, GlobalCancellationSources.ApplicationQuit.Token));
+    private IEnumerator RefreshWords(bool forceUpdate)
+    {
+        if (gameConfig.PlayTestConfig is { Enabled: true } playTest)
+            wordActivityController.ShouldUseDebugWords = playTest.EnablePlayTestMissions && playTest.EnablePlayTestMissionsAfterDay < profileController.DaysPlayed;
+        return Ended(wordActivityController.RefreshAvailableWordActivitiesAsync(forceUpdate, Quit));
+    }
 
     private static IEnumerator Ended(Task task)
     {
@@ -126,6 +163,8 @@ public sealed class LoadingAreaState(
             position = ground.Point;
         pawn.CapsuleCollider!.Enabled = true;
         pawn.Motor.Active = true;
+        if (pawn.Graphics is { } graphics)
+            graphics.AnimatorActive = true;
         pawn.Motor.Teleporter!.SpawnLocation = new(position, rotation);
         pawn.Teleport(position, rotation);
     }
