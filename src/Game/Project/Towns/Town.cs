@@ -15,7 +15,7 @@ public sealed class Town : Asset, IFileAsset<Town>
         var site = TownBuilder.Build(plan);
         Body = [.. site.Body.BuildCells(Name, CellSize), .. site.Water.BuildCells(Name + " sea", CellSize * 4, isWater: true)];
         Detail = site.Detail.BuildCells(Name + " detail", CellSize);
-        (Lamps, Moving, Solids) = (site.Lamps, site.Moving, new(plan, site.Decor));
+        (Lamps, Moving, Letterings, Solids) = (site.Lamps, site.Moving, site.Letterings, new(plan, site.Decor));
     }
 
     public TownPlan Plan { get; }
@@ -24,6 +24,7 @@ public sealed class Town : Asset, IFileAsset<Town>
     internal List<Vector3> Lamps { get; }
     internal List<TownMovingPart> Moving { get; }
     internal TownSolids Solids { get; }
+    internal List<TownLettering> Letterings { get; }
 
     public static IReadOnlyList<string> Endings { get; } = [".town"];
 

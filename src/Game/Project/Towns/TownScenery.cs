@@ -32,6 +32,25 @@ public sealed class TownScenery : Component
         }
         foreach (var part in town.Moving)
             AddMoving(part, parent);
+        foreach (var lettering in town.Letterings)
+            AddLettering(lettering, parent);
+    }
+
+    private static void AddLettering(TownLettering lettering, Transform parent)
+    {
+        const float Unit = 0.01f;
+        var board = new Entity("Board", parent);
+        board.SetActive(false);
+        Matrix4x4.Decompose(lettering.Place, out _, out var rotation, out var position);
+        board.Transform.Place(position, rotation);
+        board.Transform.LocalScale = new(Unit);
+        var canvas = Canvas.Create(lettering.Text, kind: CanvasKind.World, parent: board.Transform);
+        canvas.Rect.Size = new Vector2(lettering.Width, lettering.Height) / Unit;
+        var label = new Entity("Word", canvas.Transform).Add<Label>();
+        var rect = label.Entity.Get<UiRect>() ?? label.Entity.Add<UiRect>();
+        rect.Size = canvas.Rect.Size;
+        (label.Text, label.Weight, label.Size, label.Overflow) = (lettering.Text, "Bold", "page", TextOverflow.Shrink);
+        new Entity("Board sight", parent).Add<TownBoard>().Board = board;
     }
 
     private static MeshRenderer AddGround(Mesh mesh, Transform parent)
@@ -68,6 +87,21 @@ public sealed class TownScenery : Component
         var renderer = entity.Add<MeshRenderer>();
         (renderer.Mesh, renderer.CastsShadow) = (part.Mesh, part.Name != "Clouds");
         entity.Add<TownMover>().Motion = part.Motion;
+    }
+}
+
+/// <summary>Shows a board's word only to those who are near enough to read it.</summary>
+internal sealed class TownBoard : Component
+{
+    private const float Reach = 38;
+
+    public Entity Board { get; set; } = null!;
+
+    protected override void OnFrame()
+    {
+        // One board after the other looks up; a fifth of a second is soon enough.
+        if ((Time.Frame + InstanceId) % 12 == 0 && Camera.Main is { } camera)
+            Board.SetActive(Vector3.DistanceSquared(Board.Transform.Position, camera.Transform.Position) < Reach * Reach);
     }
 }
 
@@ -110,6 +144,14 @@ internal static class TownEffects
             (particles.Picture, particles.Glow) = (ParticlePicture.Puff, 0.2f);
             particles.SizeOverLife = Curve.Linear((0, 0.4f), (1, 1.8f));
             particles.ColorOverLife = new((0, Color.White.WithAlpha(0)), (0.2f, Color.White.WithAlpha(0.8f)), (1, Color.White.WithAlpha(0)));
+            return;
+        }
+        if (entity.Name == "Portal")
+        {
+            (particles.Rate, particles.Lifetime, particles.Speed, particles.Size, particles.Spin) = (9, new(1.4f, 2.2f), new(0.2f, 0.5f), new(0.12f, 0.26f), new(-60, 60));
+            (particles.Shape, particles.Box, particles.Picture) = (ParticleShape.Box, new(3.4f, 3, 0.5f), ParticlePicture.Star);
+            particles.Colors = [Color.Hex(0xffe27a), Color.White, Color.Hex(0xffc52e)];
+            particles.ColorOverLife = new((0, Color.White.WithAlpha(0)), (0.3f, Color.White), (1, Color.White.WithAlpha(0)));
             return;
         }
         // A fountain: drops rise from the upper bowl and fall back.

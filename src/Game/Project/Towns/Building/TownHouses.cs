@@ -95,13 +95,13 @@ internal static class TownHouses
         for (var height = -0.9f; height < 1; height += 0.3f)
             if (site.Ground.IsSolid(before + new Vector3(0, height, 0)))
                 return false;
-        return !IsBehindPoster(site, before);
+        return !IsCovered(site, before);
     }
 
-    private static bool IsBehindPoster(TownSite site, Vector3 at)
+    private static bool IsCovered(TownSite site, Vector3 at)
     {
         foreach (var place in site.Plan.Places)
-            if (place.Kind == "wall")
+            if (place.Kind is "wall" or "door")
                 foreach (var spot in place.Spots)
                     if (MathF.Abs(at.X - spot.At.X) < 3.2f && MathF.Abs(at.Z - spot.At.Z) < 3.2f && at.Y - spot.At.Y is > -1 and < 5
                         && MathF.Min(MathF.Abs(at.X - spot.At.X), MathF.Abs(at.Z - spot.At.Z)) < 0.9f)

@@ -9,12 +9,12 @@ internal static class TownPlaces
             using (site.Facing(spot.Side, spot.At))
                 switch (place.Kind)
                 {
-                    case "door": Door(site, DoorColor(place.Name)); break;
+                    case "door": Door(site, DoorColor(place.Name), place.Name[5..]); break;
                     case "gate": Gate(site); break;
                     case "quiz": Tent(site); break;
                     case "board": Board(site); break;
-                    case "gear": Shop(site, 0x2f8fd8, isFood: false); break;
-                    case "food": Shop(site, 0xe8483f, isFood: true); break;
+                    case "gear": Shop(site, 0x2f8fd8, place.Name[5..], isFood: false); break;
+                    case "food": Shop(site, 0xe8483f, place.Name[5..], isFood: true); break;
                     case "wall": Poster(site); break;
                 }
     }
@@ -22,7 +22,7 @@ internal static class TownPlaces
     private static MeshPaint DoorColor(string name) =>
         name.Contains("Quay") ? 0x2f8fd8 : name.Contains("Lanes") ? 0x8a5bc4 : name.Contains("Yard") ? 0xe8703a : 0x6a7083;
 
-    private static void Door(TownSite site, MeshPaint paint)
+    private static void Door(TownSite site, MeshPaint paint, string name)
     {
         var body = site.Body;
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
@@ -35,10 +35,35 @@ internal static class TownPlaces
         body.Paint = new MeshPaint(Color.Hex(0xffd23c), 0.55f, ByDay: true);
         using (site.At(0, 5.1f, 0.1f))
             body.Star(0.55f, 0.18f);
-        body.Box(0, 1.85f, 0.35f, 3.9f, 3.7f, 0.3f, 0.08f, paint.Lighter(0.15f));
+        site.Write(name, 0, 4.1f, -0.46f, 3.5f, 0.5f);
+        // Open wings, and behind them the light of another place.
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            for (var row = 0; row < 2; row++)
-                body.Box(side * 0.95f, 1 + row * 1.7f, 0.16f, 1.5f, 1.4f, 0.1f, 0.05f, MeshPaint.Mix(paint, 0x1a1030, 0.15f));
+            using (site.At(side * 1.95f, 0, -0.3f, yaw: side * 68))
+            {
+                body.Box(side * -0.9f, 1.85f, 0, 1.8f, 3.7f, 0.14f, 0.05f, paint.Lighter(0.15f));
+                for (var row = 0; row < 2; row++)
+                    body.Box(side * -0.9f, 1 + row * 1.7f, -0.08f, 1.35f, 1.4f, 0.06f, 0.03f, MeshPaint.Mix(paint, 0x1a1030, 0.15f));
+            }
+        Portal(body, paint);
+        site.Glows.Add(Vector3.Transform(new(0, 2, -1), body.Place));
+        using (site.At(0, 1.8f, -0.1f))
+            site.Moving.Add(new("Portal", null, body.Place, default));
+    }
+
+    /// <summary>Rings that grow brighter towards the middle.</summary>
+    private static void Portal(MeshBuilder body, MeshPaint paint)
+    {
+        ReadOnlySpan<float> sizes = [1, 0.8f, 0.6f, 0.4f, 0.2f];
+        for (var i = 0; i < sizes.Length; i++)
+        {
+            var (w, h, z) = (1.95f * sizes[i], 1.85f * sizes[i], 0.3f - i * 0.03f);
+            body.Paint = MeshPaint.Mix(paint, 0xfff6d8, i * 0.21f).Lit(0.45f + i * 0.1f, byDay: true);
+            if (i == 0)
+                body.Quad(new(-w, 0, z), new(w, 0, z), new(w, 3.7f, z), new(-w, 3.7f, z), -Vector3.UnitZ);
+            else
+                using (body.At(0, 1.85f, z, pitch: -90))
+                    body.Lathe([new(MathF.Min(w, h), 0), new(0, 0.001f)], 28);
+        }
     }
 
     private static void Gate(TownSite site)
@@ -113,7 +138,7 @@ internal static class TownPlaces
             body.Star(0.6f, 0.2f);
     }
 
-    private static void Shop(TownSite site, MeshPaint paint, bool isFood)
+    private static void Shop(TownSite site, MeshPaint paint, string name, bool isFood)
     {
         var body = site.Body;
         body.Box(0, 0.55f, 0, 3.6f, 1.1f, 1.6f, 0.08f, paint);
@@ -125,6 +150,17 @@ internal static class TownPlaces
             body.Box(-2 + (i + 0.5f) * 0.5f, 2.95f, -0.2f, 0.5f, 0.12f, 2.4f, 0.03f, i % 2 == 0 ? TownColors.Trim : paint);
         body.Occluder(new(-2, 2.9f, -1.4f), new(2, 3, 1));
         site.Glows.Add(Vector3.Transform(new(0, 2.4f, -0.9f), body.Place));
+        body.Box(0, 3.3f, -1.36f, 2.7f, 0.56f, 0.1f, 0.04f, new MeshPaint(Color.Hex(0xfff3cf), 0.6f));
+        site.Write(name, 0, 3.3f, -1.41f, 2.5f, 0.5f);
+        // Shelves with what is sold, and a till.
+        for (var shelf = 0; shelf < 2; shelf++)
+        {
+            body.Box(0, 1.75f + shelf * 0.55f, 0.6f, 3.3f, 0.06f, 0.28f, 0.02f, TownColors.Wood);
+            for (var i = 0; i < 8; i++)
+                site.Detail.Ball(new(-1.45f + i * 0.41f, 1.9f + shelf * 0.55f, 0.6f), 0.12f + i % 3 * 0.015f, isFood ? (i % 2 == 0 ? 0xe8a04a : 0xd98a3a) : TownColors.Pick(TownColors.Accents, i + shelf), 0);
+        }
+        site.Detail.Box(-1.25f, 1.4f, -0.1f, 0.42f, 0.28f, 0.4f, 0.04f, TownColors.Steel);
+        site.Detail.Box(-1.25f, 1.58f, 0, 0.36f, 0.1f, 0.16f, 0.02f, new MeshPaint(Color.Hex(0xbfe8f5), 0.5f, ByDay: true));
         if (isFood)
         {
             body.Blob(new(0, 3.75f, 0), new(0.9f, 0.45f, 0.9f), 0, 0xe8a04a, 0xf7c87a, 2, 2);

@@ -44,6 +44,13 @@ internal sealed class TownSite
         return false;
     }
 
+    /// <summary>Words on boards.</summary>
+    public List<TownLettering> Letterings { get; } = [];
+
+    /// <summary>Writes on a board whose front lies at this depth and faces -z.</summary>
+    public void Write(string text, float x, float y, float z, float width, float height) =>
+        Letterings.Add(new(text, Matrix4x4.CreateTranslation(x, y, z - 0.015f) * Body.Place, width, height));
+
     /// <summary>How many lane signs were hung.</summary>
     public int Signs { get; set; }
 
@@ -85,3 +92,6 @@ internal sealed record TownMovingPart(string Name, Mesh? Mesh, Matrix4x4 Place, 
 /// <param name="Bob">Metres up and down.</param>
 /// <param name="Sway">Degrees to and fro about its own z.</param>
 internal readonly record struct TownMotion(Vector3 Spin = default, float Bob = 0, float Sway = 0);
+
+/// <summary>A word on a board, in metres.</summary>
+internal sealed record TownLettering(string Text, Matrix4x4 Place, float Width, float Height);

@@ -5,6 +5,9 @@ internal enum WindowStyle { Plain, Shutters, Flowers }
 /// <summary>Openings in walls. The wall lies in the plane z = 0 and faces -z.</summary>
 internal static class TownWindows
 {
+    private static readonly string[] Trades =
+        ["Bakery", "Books", "Toys", "Flowers", "Tea", "Hats", "Bikes", "Kites", "Paint", "Shoes", "Sweets", "Maps", "Clocks", "Music", "Soup", "Buttons"];
+
     private static readonly int[] Sky = [0x33658a, 0x4a8cb5, 0x84c6e6, 0xa8def5];
 
     public static void Window(TownSite site, float x, float y, float width, float height, MeshPaint accent, WindowStyle style)
@@ -13,7 +16,7 @@ internal static class TownWindows
         // About half of the rooms are lit in the evening.
         var glow = site.Dice.NextSingle() is < 0.5f and var dice ? 0.45f + dice : 0;
         FlatFrame(site.Body, x, y, width, height, trim);
-        Glass(site.Body, x, y, width, height, -0.02f, glow);
+        Glass(site.Body, x, y, width, height, -0.045f, glow);
 
         var near = site.Detail;
         Frame(near, x, y, width, height, 0.11f, -0.10f, 0.03f, trim);
@@ -46,7 +49,7 @@ internal static class TownWindows
         {
             var at = x + side * (width / 2 + 0.33f);
             site.Body.Paint = paint;
-            site.Body.Quad(new(at - 0.18f, y - height / 2, -0.012f), new(at + 0.18f, y - height / 2, -0.012f), new(at + 0.18f, y + height / 2, -0.012f), new(at - 0.18f, y + height / 2, -0.012f), -Vector3.UnitZ);
+            site.Body.Quad(new(at - 0.18f, y - height / 2, -0.028f), new(at + 0.18f, y - height / 2, -0.028f), new(at + 0.18f, y + height / 2, -0.028f), new(at - 0.18f, y + height / 2, -0.028f), -Vector3.UnitZ);
             site.Detail.Box(at, y, -0.05f, 0.36f, height + 0.16f, 0.08f, 0.025f, paint);
             for (var slat = 0; slat < 4; slat++)
                 Bar(site.Detail, at, y - height * 0.36f + slat * height * 0.24f, 0.25f, 0.07f, -0.11f, paint.Darker(0.18f));
@@ -90,7 +93,7 @@ internal static class TownWindows
         var cell = mesh.LargestCell;
         mesh.LargestCell = float.PositiveInfinity;
         mesh.Paint = paint;
-        mesh.Quad(new(x - w, y - h, -0.008f), new(x + w, y - h, -0.008f), new(x + w, y + h, -0.008f), new(x - w, y + h, -0.008f), -Vector3.UnitZ);
+        mesh.Quad(new(x - w, y - h, -0.028f), new(x + w, y - h, -0.028f), new(x + w, y + h, -0.028f), new(x - w, y + h, -0.028f), -Vector3.UnitZ);
         mesh.LargestCell = cell;
     }
 
@@ -137,7 +140,7 @@ internal static class TownWindows
         var windowWidth = width - 2.6f;
         const float Middle = -1;
         Frame(body, Middle, 1.6f, windowWidth, 1.7f, 0.14f, -0.14f, 0.02f, accent);
-        Glass(body, Middle, 1.6f, windowWidth, 1.7f, -0.02f, 0.95f);
+        Glass(body, Middle, 1.6f, windowWidth, 1.7f, -0.045f, 0.95f);
         for (var i = 1; i < 3; i++)
             near.Box(Middle - windowWidth / 2 + windowWidth * i / 3, 1.6f, -0.06f, 0.08f, 1.7f, 0.06f, 0, accent);
         for (var i = 0; i < (int)(windowWidth * 2.4f); i++)
@@ -152,6 +155,10 @@ internal static class TownWindows
         near.Box(Middle, 0.62f, -0.12f, windowWidth + 0.3f, 0.2f, 0.24f, 0.05f, accent.Darker(0.2f));
         Door(site, width / 2 - 1, accent, hasGlass: true);
 
+        // Between the awning and the sills above it.
+        var board = MathF.Min(3.4f, width * 0.55f);
+        body.Box(0, 3.46f, -0.08f, board, 0.52f, 0.12f, 0.03f, new MeshPaint(Color.Hex(0xfff3cf), 0.55f));
+        site.Write(Trades[number * 7 % Trades.Length], 0, 3.46f, -0.14f, board - 0.2f, 0.46f);
         site.Glows.Add(Vector3.Transform(new(Middle, 1.9f, -1.1f), body.Place));
         var stripes = (int)(width * 1.2f);
         var stripe = (width - 0.6f) / stripes;

@@ -12,16 +12,25 @@ public sealed class TownPeople : Component
     /// <summary>Those who stand around, in turn.</summary>
     [Authored] private List<Townsperson> _friends = [];
 
+    /// <summary>Those behind the counters, in turn.</summary>
+    [Authored] private List<Townsperson> _vendors = [];
+
     protected override void OnStarted()
     {
-        var friends = 0;
+        var (friends, vendors) = (0, 0);
         foreach (var place in Get<TownScenery>()!.Town.Plan.Places)
             if (place.Kind == "npc" && Content.Current.GetOrNull<Townsperson>(NameOf(place)) is { } person)
                 Add(person, place.Spots, place.Size == "path");
+            else if (place.Kind is "gear" or "food" && _vendors.Count > 0)
+                Add(_vendors[vendors++ % _vendors.Count], [Behind(place.Spots[0])], isPath: false);
             else if (place.Kind == "people" && _friends.Count > 0)
                 foreach (var spot in place.Spots)
                     Add(_friends[friends++ % _friends.Count], [spot], isPath: false);
     }
+
+    /// <summary>A step behind the place where the customer is served.</summary>
+    private static TownSpot Behind(TownSpot counter) =>
+        counter with { At = counter.At - Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(0, counter.Yaw, 0)) * 0.3f };
 
     /// <summary>"npc cat lady" is called CatLady.</summary>
     private static string NameOf(TownPlace place) =>
