@@ -12,7 +12,7 @@ public static class LightBaker
 {
     private const float Reach = 5;
     private const float LampReach = 13;
-    private const float CellSize = 4;
+    private const float SquareSize = 4;
 
     // A town is lit once, while the player waits: the runtime's slow first versions of these loops would take most of that time.
     private const MethodImplOptions AtOnce = MethodImplOptions.AggressiveOptimization;
@@ -23,13 +23,14 @@ public static class LightBaker
         var light = new Vector2[vertices.Count];
         var directions = Hemisphere(rays);
         var boxes = new BoxGrid(mesh.Occluders);
+        var lampsHere = lamps.ToArray();
         const int Block = 1024;
         Parallel.For(0, (light.Length + Block - 1) / Block, () => new List<Bounds>(), (block, _, near) =>
         {
             for (var i = block * Block; i < Math.Min(light.Length, (block + 1) * Block); i++)
             {
                 var (at, normal) = (vertices[i].Position, vertices[i].Normal);
-                light[i] = new(Openness(at + normal * 0.03f, normal, directions, boxes, near), Lamps(at, normal, lamps, boxes, near));
+                light[i] = new(Openness(at + normal * 0.03f, normal, directions, boxes, near), Lamps(at, normal, lampsHere, boxes));
             }
             return near;
         }, _ => { });
@@ -56,7 +57,10 @@ public static class LightBaker
     private static float Openness(
         Vector3 from, Vector3 normal, (Vector<float> X, Vector<float> Y, Vector<float> Z)[] directions, BoxGrid boxes, List<Bounds> near)
     {
-        boxes.Near(from, Reach, near);
+        near.Clear();
+        foreach (ref readonly var box in boxes.Near(from))
+            if (Vector3.DistanceSquared(box.ClosestPoint(from), from) < Reach * Reach)
+                near.Add(box);
         if (near.Count == 0)
             return 1;
         var right = Vector3.Normalize(Vector3.Cross(normal, MathF.Abs(normal.Y) > 0.9f ? Vector3.UnitX : Vector3.UnitY));
@@ -85,18 +89,18 @@ public static class LightBaker
     }
 
     [MethodImpl(AtOnce)]
-    private static float Lamps(Vector3 at, Vector3 normal, IReadOnlyList<Vector3> lamps, BoxGrid boxes, List<Bounds> near)
+    private static float Lamps(Vector3 at, Vector3 normal, Vector3[] lamps, BoxGrid boxes)
     {
         var sum = 0f;
-        for (var i = 0; i < lamps.Count; i++)
+        foreach (var lamp in lamps)
         {
-            var way = lamps[i] - at;
+            var way = lamp - at;
             if (way.LengthSquared() > LampReach * LampReach)
                 continue;
             var distance = way.Length();
             way /= distance;
             var facing = Vector3.Dot(normal, way) * 0.8f + 0.2f;
-            if (facing <= 0 || IsBlocked(at, way, distance - 0.6f, boxes, near))
+            if (facing <= 0 || IsBlocked(at, way, distance - 0.6f, boxes))
                 continue;
             var fade = 1 - distance / LampReach;
             sum += facing * fade * fade * 9 / (1 + distance * distance * 0.28f);
@@ -105,56 +109,45 @@ public static class LightBaker
     }
 
     [MethodImpl(AtOnce)]
-    private static bool IsBlocked(Vector3 from, Vector3 way, float distance, BoxGrid boxes, List<Bounds> near)
+    private static bool IsBlocked(Vector3 from, Vector3 way, float distance, BoxGrid boxes)
     {
-        boxes.Near(from + way * (distance / 2), distance / 2, near);
         var oneOver = Vector3.One / way;
-        foreach (ref readonly var box in CollectionsMarshal.AsSpan(near))
+        foreach (ref readonly var box in boxes.Near(from + way * (distance / 2)))
             if (box.Enter(from, oneOver) < distance)
                 return true;
         return false;
     }
 
-    /// <summary>Boxes sorted into columns of ground, so that a vertex asks only its neighbours.</summary>
+    /// <summary>For each square of ground the boxes around it, so that nobody looks at the whole town.</summary>
     private sealed class BoxGrid
     {
-        private readonly Dictionary<(int, int), List<int>> _columns = [];
-        private readonly List<Bounds> _boxes;
+        /// <summary>Enough for the sky around a corner, and for a lamp's ray from its middle.</summary>
+        private const float Around = LampReach / 2;
+
+        private readonly int _firstX, _firstZ, _width;
+        private readonly List<Bounds>?[] _squares = [];
 
         public BoxGrid(List<Bounds> boxes)
         {
-            _boxes = boxes;
-            for (var i = 0; i < boxes.Count; i++)
-                for (var x = Cell(boxes[i].Min.X); x <= Cell(boxes[i].Max.X); x++)
-                    for (var z = Cell(boxes[i].Min.Z); z <= Cell(boxes[i].Max.Z); z++)
-                    {
-                        if (!_columns.TryGetValue((x, z), out var column))
-                            _columns[(x, z)] = column = [];
-                        column.Add(i);
-                    }
+            if (boxes.Count == 0)
+                return;
+            (_firstX, _firstZ) = (Square(boxes.Min(box => box.Min.X) - Around), Square(boxes.Min(box => box.Min.Z) - Around));
+            _width = Square(boxes.Max(box => box.Max.X) + Around) - _firstX + 1;
+            _squares = new List<Bounds>?[_width * (Square(boxes.Max(box => box.Max.Z) + Around) - _firstZ + 1)];
+            foreach (var box in boxes)
+                for (var z = Square(box.Min.Z - Around); z <= Square(box.Max.Z + Around); z++)
+                    for (var x = Square(box.Min.X - Around); x <= Square(box.Max.X + Around); x++)
+                        (_squares[(z - _firstZ) * _width + x - _firstX] ??= []).Add(box);
         }
 
         [MethodImpl(AtOnce)]
-        public void Near(Vector3 point, float reach, List<Bounds> found)
+        public ReadOnlySpan<Bounds> Near(Vector3 point)
         {
-            found.Clear();
-            var (firstX, firstZ) = (Cell(point.X - reach), Cell(point.Z - reach));
-            for (var x = firstX; x <= Cell(point.X + reach); x++)
-                for (var z = firstZ; z <= Cell(point.Z + reach); z++)
-                {
-                    if (!_columns.TryGetValue((x, z), out var column))
-                        continue;
-                    foreach (var i in column)
-                    {
-                        var box = _boxes[i];
-                        // A box over several columns counts in the first of them that is looked at.
-                        if (Math.Max(Cell(box.Min.X), firstX) == x && Math.Max(Cell(box.Min.Z), firstZ) == z
-                            && Vector3.DistanceSquared(box.ClosestPoint(point), point) < reach * reach)
-                            found.Add(box);
-                    }
-                }
+            var (x, z) = (Square(point.X) - _firstX, Square(point.Z) - _firstZ);
+            var at = z * _width + x;
+            return (uint)x < (uint)_width && (uint)at < (uint)_squares.Length ? CollectionsMarshal.AsSpan(_squares[at]) : [];
         }
 
-        private static int Cell(float at) => (int)MathF.Floor(at / CellSize);
+        private static int Square(float at) => (int)MathF.Floor(at / SquareSize);
     }
 }

@@ -22,6 +22,8 @@ internal sealed class ProfileEventQueue(string name, Func<string, string, Cancel
 
     public void Open(string profileGuid)
     {
+        if (profileGuid == _profileGuid)
+            return;
         Close();
         _profileGuid = profileGuid;
         _store = new($"Events/{name}-{Uri.EscapeDataString(profileGuid)}.jsonl");
