@@ -14,7 +14,9 @@ public sealed class PlayingState(
         MusicController.Instance?.WorldUnMuted();
         Device.StaysAwake = true;
         GameInput.Instance?.SetActionMapEnabledState(GameInput.ActionMaps.PawnActions, true);
-        screenViewController.NavigateTo(hud);
+        // After loading it is there already, and showing it anew would wipe away what it tells just now.
+        if (screenViewController.TopScreen != hud)
+            screenViewController.NavigateTo(hud);
         mainCamera.Enabled = true;
         areaLogic.NotifyWordStarViewsIfChanged(beforeAreaEnter: false);
         SetPawnActive(true);
