@@ -373,6 +373,13 @@ public sealed class Body : Component, IMovedPart
         _before = _after;
         Quaternion rotation = _rigid!.Orientation;
         var position = (Vector3)_rigid.Position - Vector3.Transform(_massCenter, rotation);
+        if (!float.IsFinite(position.LengthSquared() + rotation.LengthSquared()))
+        {
+            Log.Error($"{Entity.Name} left the simulation without a place and is put back to {_after.Position}.", this);
+            (_rigid.Velocity, _rigid.AngularVelocity) = (JVector.Zero, JVector.Zero);
+            Place(_after.Position, _after.Rotation);
+            return;
+        }
         if (position == _after.Position && rotation == _after.Rotation)
             return;
         _after = (position, rotation);
@@ -522,6 +529,7 @@ public sealed class Body : Component, IMovedPart
         _ => 1,
     };
 
+    /// <summary>A quaternion that nobody has set turns nothing: the simulation would divide by its length.</summary>
     private bool IsTurn(Quaternion value)
     {
         if (value.LengthSquared() is > 1e-6f and < float.PositiveInfinity)

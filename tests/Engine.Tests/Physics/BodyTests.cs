@@ -202,6 +202,24 @@ public class BodyTests
     }
 
     [Fact]
+    public void NonsenseIsTurnedAway()
+    {
+        using var stage = new Playground();
+        var body = stage.Crate(new(0, 0.5f, 0));
+        stage.Steps(5);
+        foreach (var nonsense in new Action[]
+        {
+            () => body.Rotation = default, () => body.TurnTo(default), () => body.Position = new(float.NaN), () => body.Velocity = new(float.PositiveInfinity),
+            () => body.Transform.Rotation = default, () => body.Transform.Position = new(float.NaN, 0, 0),
+        })
+        {
+            nonsense();
+            stage.Steps(5);
+            Assert.InRange(body.Position.Y, 0.4f, 0.6f);
+        }
+    }
+
+    [Fact]
     public void ABodyTipsOverItsCentreOfMassWhereverItsPivotIs()
     {
         using var stage = new Playground();
