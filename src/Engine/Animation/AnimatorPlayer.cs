@@ -47,7 +47,7 @@ internal sealed class AnimatorPlayer
             {
                 foreach (var condition in when)
                     _animator.TakeTrigger(condition.Name);
-                Enter(_layer.States.Find(state => state.Name == way.To) ?? State, way.Fade);
+                Enter(FindState(way.To) ?? State, way.Fade);
                 break;
             }
 
@@ -94,7 +94,7 @@ internal sealed class AnimatorPlayer
 
     private bool IsOpen(AnimatorTransition way, Condition[] when)
     {
-        if (way.From.Length > 0 ? way.From != State.Name : way.To == State.Name && !when.Any(condition => _animator.HasTrigger(condition.Name)))
+        if (way.From.Length > 0 ? way.From != State.Name : way.To == State.Name && !HasTrigger(when))
             return false;
         if (way.After > 0 && Progress < way.After)
             return false;
@@ -102,6 +102,23 @@ internal sealed class AnimatorPlayer
             if (!condition.Holds(_animator))
                 return false;
         return way.After > 0 || when.Length > 0;
+    }
+
+    // Plain loops: these run for every figure in every frame and must leave no garbage.
+    private AnimatorState? FindState(string name)
+    {
+        foreach (var state in _layer.States)
+            if (state.Name == name)
+                return state;
+        return null;
+    }
+
+    private bool HasTrigger(Condition[] when)
+    {
+        foreach (var condition in when)
+            if (_animator.HasTrigger(condition.Name))
+                return true;
+        return false;
     }
 
     private void Sample(AnimatorState state, float time, PosedBone[] pose)
@@ -133,8 +150,10 @@ internal sealed class AnimatorPlayer
     private (int Low, int High, float Share) Between(AnimatorState state)
     {
         var value = _animator.GetFloat(state.BlendBy!);
-        var high = state.Motions.FindIndex(motion => motion.At > value);
-        if (high < 0)
+        var high = 0;
+        while (high < state.Motions.Count && state.Motions[high].At <= value)
+            high++;
+        if (high == state.Motions.Count)
             return (state.Motions.Count - 1, state.Motions.Count - 1, 0);
         if (high == 0)
             return (0, 0, 0);

@@ -7,6 +7,9 @@ namespace Vorn.Engine;
 internal sealed class DrawList
 {
     private readonly Nearer _nearer = new();
+    private readonly Comparison<Mesh> _byDistance;
+
+    public DrawList() => _byDistance = _nearer.Compare;
     private Bounds? _lineOfSight;
 
     public View View { get; private set; }
@@ -57,7 +60,7 @@ internal sealed class DrawList
                 ((FlatRenderer)renderer).Write(Flat, View);
         }
         _nearer.Eye = View.Eye;
-        Ground.Sort(_nearer);
+        Ground.Sort(_byDistance);
         if (stage.Mood.Night > 0)
             AddHalos(stage);
         if (camera == stage.MainCamera)
@@ -117,11 +120,11 @@ internal sealed class DrawList
         }
     }
 
-    private sealed class Nearer : IComparer<Mesh>
+    private sealed class Nearer
     {
         public Vector3 Eye;
 
-        public int Compare(Mesh? a, Mesh? b) => Distance(a!).CompareTo(Distance(b!));
+        public int Compare(Mesh a, Mesh b) => Distance(a).CompareTo(Distance(b));
 
         private float Distance(Mesh mesh) => Vector3.DistanceSquared(mesh.Bounds.ClosestPoint(Eye), Eye);
     }

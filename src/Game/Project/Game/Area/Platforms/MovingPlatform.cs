@@ -47,7 +47,17 @@ public sealed partial class MovingPlatform : Component, IMovable
     public DurationTimer DurationTimer => _phaseDurationTimer;
     public Body Rigidbody => _platformRigidbody;
     public float SequenceLength => _sequence.Sum(phase => phase.Duration);
-    public float CurrentRatio => (_sequence.Take(_currentPhase).Sum(phase => phase.Duration) + _phaseDurationTimer.GetCurrentTime()) / SequenceLength;
+    public float CurrentRatio
+    {
+        get
+        {
+            var passed = _phaseDurationTimer.GetCurrentTime();
+            for (var i = 0; i < _currentPhase; i++)
+                passed += _sequence[i].Duration;
+            return passed / SequenceLength;
+        }
+    }
+
     public bool IsInHoldPhase => Phase?.ThisType == PhaseType.Hold;
 
     public bool IsTimeDirectionForward
