@@ -16,7 +16,7 @@ public static class Surroundings
 
     public static void BlendTo(Mood mood, float seconds) => Stage.BlendTo(mood, seconds);
 
-    /// <summary>Set by a screen that hides all of the world, which then need not be drawn: loading is over sooner.</summary>
+    /// <summary>Set by a screen that hides all of the world while something loads. The world is not drawn then, so that loading is over sooner.</summary>
     public static bool AreCovered { get => Stage.IsCovered; set => Stage.IsCovered = value; }
 
     /// <summary>Tints the light from sky and ground: white is what the mood says.</summary>

@@ -8,8 +8,12 @@ namespace Vorn.Engine;
 /// <summary>The game's window: drives the loop, hands over devices, focus and closing, and shows what was drawn.</summary>
 public sealed class Window : IDisposable
 {
+    /// <summary>Without a graphics card the picture of a loading screen takes longer than much of what it waits for.</summary>
+    private const double SecondsBetweenWaitingPictures = 0.1;
+
     private readonly WindowInput _input = new();
     private readonly GameLoop _loop = GameLoop.Current;
+    private long _drawn;
 
     private Window()
     {
@@ -85,6 +89,7 @@ public sealed class Window : IDisposable
             _loop.SetPause(Raylib.IsWindowMinimized());
             if (Raylib.IsWindowResized())
                 Screen.SetSize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+            _loop.IsDrawing = !IsSoftwareDrawn || !Surroundings.AreCovered || Stopwatch.GetElapsedTime(_drawn).TotalSeconds > SecondsBetweenWaitingPictures;
             _loop.Frame((float)seconds);
 
             // The screen's own pace holds where it works; this one holds everywhere.
@@ -132,6 +137,7 @@ public sealed class Window : IDisposable
 
     private void End()
     {
+        _drawn = Stopwatch.GetTimestamp();
         // What the library's own end of a frame does, without the picture that it saves at F12.
         Rlgl.DrawRenderBatchActive();
         Raylib.SwapScreenBuffer();

@@ -68,6 +68,9 @@ public sealed class GameLoop : IDisposable
     /// <summary>Share of a physics step that has passed since the last one, for poses drawn between two steps.</summary>
     public float StepFraction { get; private set; }
 
+    /// <summary>Whether frames are drawn at all; the window decides.</summary>
+    public bool IsDrawing { get; set; } = true;
+
     /// <summary>Milliseconds of the game's own work in the last frame, without drawing and waiting for the screen.</summary>
     public double WorkMilliseconds { get; private set; }
 
@@ -127,7 +130,8 @@ public sealed class GameLoop : IDisposable
         Run(Phase.Layout);
         Run(Phase.Sound);
         WorkMilliseconds = Stopwatch.GetElapsedTime(started).TotalMilliseconds;
-        Run(Phase.Draw);
+        if (IsDrawing)
+            Run(Phase.Draw);
         Routines.Reach(Wait.EndOfFrame);
         RemoveDestroyed();
         if (IsQuitting && (Time.RealNow - _quitSince > MostSecondsToQuit || !_pendingWrites.Exists(static isPending => isPending())))

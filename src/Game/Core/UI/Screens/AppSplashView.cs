@@ -4,4 +4,16 @@ namespace Vorn.Core;
 public sealed class AppSplashView : ScreenView
 {
     [Authored] public Label? VersionText;
+
+    public override void Shown()
+    {
+        base.Shown();
+        Surroundings.AreCovered = true;
+    }
+
+    public override void Hidden()
+    {
+        base.Hidden();
+        Surroundings.AreCovered = false;
+    }
 }
