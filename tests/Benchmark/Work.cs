@@ -1,4 +1,3 @@
-using System.Collections;
 using System.Diagnostics;
 
 namespace Vorn.Benchmark;
@@ -79,22 +78,27 @@ internal static class Work
         report.Add("memory taken by a steady frame", (GC.GetAllocatedBytesForCurrentThread() - before) / 600.0, 0, "bytes");
     }
 
-    /// <summary>A scene of 5,000 objects comes in piece by piece while frames go on.</summary>
+    /// <summary>A scene file of 5,000 objects is read and comes in piece by piece while frames go on.</summary>
     public static void Loading(Report report)
     {
-        using var loop = new GameLoop();
-        Scenes.Source = new Many();
-        Warm(loop);
-        var started = Stopwatch.GetTimestamp();
-        var load = Scenes.LoadAdditive("Many");
-        var longest = 0.0;
-        while (!load.Done)
+        var folder = Directory.CreateTempSubdirectory("benchmark");
+        using var remove = new Removal(folder);
+        Directory.CreateDirectory(Path.Combine(folder.FullName, "scenes"));
+        File.WriteAllLines(Path.Combine(folder.FullName, "scenes", "Many.yaml"), Enumerable.Range(0, 100).SelectMany(Group));
+        // The best of three: the first one also compiles.
+        var (whole, longest) = (double.MaxValue, double.MaxValue);
+        for (var run = 0; run < 3; run++)
         {
-            var frame = Stopwatch.GetTimestamp();
-            loop.Frame(Frame);
-            longest = Math.Max(longest, Stopwatch.GetElapsedTime(frame).TotalMilliseconds);
+            using var loop = new GameLoop();
+            Content.Open([folder.FullName], typeof(Work).Assembly);
+            Warm(loop);
+            var (started, slowest) = (Stopwatch.GetTimestamp(), 0.0);
+            for (var load = Scenes.LoadAdditive("Many"); !load.Done;)
+                slowest = Math.Max(slowest, Report.Median(1, () => loop.Frame(Frame)));
+            whole = Math.Min(whole, Stopwatch.GetElapsedTime(started).TotalSeconds);
+            longest = Math.Min(longest, slowest);
         }
-        report.Add("loading a scene of 5,000 objects", Stopwatch.GetElapsedTime(started).TotalSeconds, 1, "s");
+        report.Add("loading a scene of 5,000 objects", whole, 1, "s");
         report.Add("the longest frame meanwhile", longest, 50, "ms");
     }
 
@@ -113,21 +117,15 @@ internal static class Work
         public void Turn() => _angle += Time.Delta;
     }
 
-    private sealed class Many : ISceneSource
+    private static IEnumerable<string> Group(int number) =>
+    [
+        $"- name: Group {number}",
+        "  children:",
+        .. Enumerable.Range(0, 49).Select(i => $"  - {{ name: Thing {i}, at: [{i}, 0, {number}], {(i % 4 == 0 ? "BoxCollider: { Size: [1, 2, 1] }" : "MeshRenderer: { Reach: 50 }")} }}"),
+    ];
+
+    private sealed class Removal(DirectoryInfo folder) : IDisposable
     {
-        public bool Has(string scene) => true;
-
-        public Task<Func<Scene, IEnumerator>> Read(string name) => Task.FromResult<Func<Scene, IEnumerator>>(Build);
-
-        private static IEnumerator Build(Scene scene)
-        {
-            for (var i = 0; i < 5000; i++)
-            {
-                var entity = Entity.CreateAsleep("Thing");
-                entity.Add<Spinner>();
-                scene.Adopt(entity);
-                yield return null;
-            }
-        }
+        public void Dispose() => folder.Delete(recursive: true);
     }
 }
