@@ -75,6 +75,32 @@ public sealed class LaunchTests : IDisposable
     }
 
     [Fact]
+    public void WhoTurnsBackOnTheWayStandsInOneTownOnly()
+    {
+        using var run = new GameRun(_folder);
+        run.Until(() => GameRun.IsPlaying, "play");
+        SetOutFor("GullQuay");
+        SetOutFor("WashlineLanes");
+        run.Until(() => GameRun.IsPlaying, "play in the town that was named last");
+        Assert.Equal("WashlineLanes", GameRun.Area);
+        Assert.Equal(["Game", "Start", "WashlineLanes"], Scenes.Loaded.Select(scene => scene.Name).Order());
+
+        SetOutFor("ClatterYard");
+        new StartNewSessionEvent(SessionActionType.SkipOnboarding, null).Raise();
+        run.Until(() => GameRun.IsPlaying, "play after all");
+        Assert.Equal("Starwick", GameRun.Area);
+        Assert.Equal(["Game", "Start", "Starwick"], Scenes.Loaded.Select(scene => scene.Name).Order());
+        Assert.Single(FindAll<Area>());
+        Assert.DoesNotContain(run.Lines, line => line.Kind == LogKind.Exception);
+
+        void SetOutFor(string town)
+        {
+            new LoadAreaEvent { Area = GameRun.Game.GameConfig.GetAreaConfigOrNull(town)! }.Raise();
+            run.Until(() => run.Lines.Exists(line => line.Message.StartsWith($"AreaLoader: Loading area scene '{town}'")), "the way to " + town);
+        }
+    }
+
+    [Fact]
     public void WithoutServicesTheParentReadsWhyAndCanTryAgain()
     {
         using var run = new GameRun(_folder);

@@ -100,3 +100,18 @@ public sealed class ZoneEnterTrigger : Component, IAutoRenamable
 
     protected override void OnStarted() => _zone ??= Zone.GetObjects(Entity).FirstOrDefault();
 }
+
+/// <summary>Shows the map larger or smaller while the pawn is here.</summary>
+public sealed class MinimapZoomRequester : Component
+{
+    [Authored] private PawnTrigger? _pawnTrigger;
+    [Authored] private float _overrideZoomLevel;
+
+    protected override void OnCreated()
+    {
+        if (_pawnTrigger == null)
+            return;
+        _pawnTrigger.OnPawnEnter += _ => new RequestZoomEvent(ResetZoom: false, _overrideZoomLevel).Raise();
+        _pawnTrigger.OnPawnExit += static _ => new RequestZoomEvent(ResetZoom: true, ZoomTargetOverride: 0).Raise();
+    }
+}

@@ -57,7 +57,9 @@ public sealed class LoadingAreaState(
 
     public void Exit(IGameControllerState? next)
     {
-        _loadData = null;
+        // Who changes its mind on the way enters this state anew, and has said already where to.
+        if (next != this)
+            _loadData = null;
         SetPawnAudible(true);
     }
 
