@@ -26,6 +26,7 @@ public sealed class GameHost : IDisposable
 
     private readonly CancellationTokenSource _closed = new();
     private readonly Content _content;
+    private readonly IDisposable? _installation;
     private readonly Task<LocalServices> _startingServices;
     private LocalServices? _services;
     private bool _quitRequested;
@@ -33,6 +34,7 @@ public sealed class GameHost : IDisposable
     public GameHost(HostOptions options)
     {
         options.UseDataFolder();
+        _installation = UserIdentifier.Claim();
         // They take a moment; the content is looked over and the window opens meanwhile.
         _startingServices = Task.Run(() => StartServices(options.DataFolder));
         PlatformDetectionUtilities.Pretend(options.Device);
@@ -78,6 +80,7 @@ public sealed class GameHost : IDisposable
         Loop.Dispose();
         _content.Dispose();
         _services?.Dispose();
+        _installation?.Dispose();
     }
 
     private static LocalServices StartServices(string? dataFolder)

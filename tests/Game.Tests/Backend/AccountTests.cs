@@ -35,6 +35,21 @@ public sealed class AccountTests : ServicesGameTest
     }
 
     [Fact]
+    public void ASecondGameOnTheSameFolderIsAnotherDevice()
+    {
+        string stored;
+        using (UserIdentifier.Claim())
+        {
+            stored = UserIdentifier.InstallId;
+            Assert.Null(UserIdentifier.Claim());
+            Assert.NotEqual(stored, UserIdentifier.InstallId);
+            Assert.Equal(UserIdentifier.InstallId, UserIdentifier.InstallId);
+        }
+        using (UserIdentifier.Claim())
+            Assert.Equal(stored, UserIdentifier.InstallId);
+    }
+
+    [Fact]
     public void AStoppedServiceIsTriedAgainWhenThePlayerSaysSo()
     {
         Run(Backend.RegisterAnonymousAsync(null, Default, None));

@@ -4,14 +4,36 @@ public static class UserIdentifier
 {
     private const string InstallIdKey = "installIdKey";
 
+    private static string? _passingId;
+
     /// <summary>Tells this installation from all others.</summary>
     public static string InstallId
     {
         get
         {
+            if (_passingId != null)
+                return _passingId;
             if (Preferences.GetText(InstallIdKey).Length == 0)
                 Preferences.Set(InstallIdKey, Guid.NewGuid().ToString());
             return Preferences.GetText(InstallIdKey);
+        }
+    }
+
+    /// <summary>
+    /// Takes the installation until the result is disposed. A game that finds it taken counts as another device: otherwise both
+    /// would write the progress of the same child, and neither would notice.
+    /// </summary>
+    public static IDisposable? Claim()
+    {
+        _passingId = null;
+        try
+        {
+            return new FileStream(DataFolder.Of("running"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        }
+        catch (IOException)
+        {
+            _passingId = Guid.NewGuid().ToString();
+            return null;
         }
     }
 }
