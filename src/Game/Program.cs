@@ -10,7 +10,15 @@ if (args is ["check", ..])
 string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
 var options = new HostOptions(Option("--data") is { } folder ? Path.GetFullPath(folder) : null, Enum.TryParse<DeviceOS>(Option("--device"), out var device) ? device : null, Option("--player"));
 
-options.UseDataFolder();
+try
+{
+    options.UseDataFolder();
+}
+catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+{
+    Console.Error.WriteLine($"There is no place to keep what the child does: {failure.Message}");
+    return 1;
+}
 var link = Array.Find(args, AppLinks.IsLink);
 // A game that runs already takes the link over.
 if (link != null && AppLinks.HandOver(link))
@@ -21,7 +29,10 @@ if (link != null)
     AppLinks.Feed(link);
 using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
 using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
-using var window = args.Contains("--headless") ? null : Window.Open("Rovlex");
+var isHeadless = args.Contains("--headless");
+using var window = isHeadless ? null : Window.Open("Rovlex");
+if (window == null && !isHeadless)
+    return 1;
 host.Begin();
 if (window != null)
 {

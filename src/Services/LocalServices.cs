@@ -79,7 +79,7 @@ public sealed class LocalServices : IDisposable
             return false;
         }
         // The port stays the same for good, since the game keeps its login under the address.
-        if (!File.Exists(PortFile))
+        if (!File.Exists(PortFile) || !ushort.TryParse(File.ReadAllText(PortFile), CultureInfo.InvariantCulture, out _))
             File.WriteAllText(PortFile, ChoosePort().ToString(CultureInfo.InvariantCulture));
         _server = new(_options, ReadPort(), Switches);
         return true;

@@ -76,6 +76,18 @@ public class EnduranceTests(ITestOutputHelper output) : ServicesTest
     }
 
     [Fact]
+    public async Task Damaged_files_are_kept_aside_and_keep_nobody_out()
+    {
+        Services.Dispose();
+        foreach (var file in Directory.GetFiles(Options.DataFolder, "services.db*"))
+            File.WriteAllText(file, string.Concat(Enumerable.Repeat("not a database ", 1000)));
+        File.WriteAllText(Path.Combine(Options.DataFolder, "port"), "");
+        Restart();
+        await NewDevice().StartFamily();
+        Assert.NotEmpty(Directory.GetFiles(Options.DataFolder, "services.db.damaged-*"));
+    }
+
+    [Fact]
     public async Task A_second_instance_uses_the_first_and_takes_its_place()
     {
         using var second = LocalServices.Start(Options);

@@ -6,13 +6,14 @@ using Raylib_cs;
 namespace Vorn.Engine;
 
 /// <summary>The game's window: drives the loop, hands over devices, focus and closing, and shows what was drawn.</summary>
-public sealed class Window : IDisposable
+public sealed partial class Window : IDisposable
 {
     /// <summary>Without a graphics card the picture of a loading screen takes longer than much of what it waits for.</summary>
     private const double SecondsBetweenWaitingPictures = 0.1;
 
     private readonly WindowInput _input = new();
     private readonly GameLoop _loop = GameLoop.Current;
+    private bool _closeAsked;
     private long _drawn;
 
     private Window()
@@ -42,17 +43,22 @@ public sealed class Window : IDisposable
     {
         if (Current != null)
             throw new InvalidOperationException("One window is open already.");
+        // Without a screen the drawing library takes the whole process down, so it is asked for first.
+        var display = OperatingSystem.IsLinux() ? OpenDisplay() : 0;
+        if (OperatingSystem.IsLinux() && display == 0)
+        {
+            Log.Error("There is no screen to open a window on. On Linux the variable DISPLAY names it.");
+            return null;
+        }
         Raylib.SetTraceLogCallback(&HandOnLog);
         var flags = ConfigFlags.VSyncHint | ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow;
         if (HasSmoothEdges)
             flags |= ConfigFlags.Msaa4xHint;
         Raylib.SetConfigFlags(flags);
         Raylib.InitWindow(width, height, title);
-        if (!Raylib.IsWindowReady())
-        {
-            Log.Error("No window can be opened here: there is no screen, or it can't draw.");
-            return null;
-        }
+        // Not earlier: some screens begin anew when the last one leaves.
+        if (display != 0)
+            _ = XCloseDisplay(display);
         Raylib.SetExitKey(KeyboardKey.Null);
         Scale = MathF.Max(1, Raylib.GetWindowScaleDPI().X);
         RefreshRate = Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()) is > 0 and var rate ? rate : 60;
@@ -83,7 +89,7 @@ public sealed class Window : IDisposable
             var now = Stopwatch.GetTimestamp();
             var seconds = Math.Min(0.25, Stopwatch.GetElapsedTime(last, now).TotalSeconds);
             last = now;
-            if (Raylib.WindowShouldClose())
+            if (_closeAsked)
                 _loop.Quit();
             _loop.SetFocus(Raylib.IsWindowFocused());
             _loop.SetPause(Raylib.IsWindowMinimized());
@@ -97,8 +103,7 @@ public sealed class Window : IDisposable
             var wait = (next - Stopwatch.GetTimestamp()) / (double)Stopwatch.Frequency;
             if (wait > 0.002)
                 Raylib.WaitTime(wait);
-            Raylib.PollInputEvents();
-            _input.Read();
+            ReadDevices();
         }
     }
 
@@ -141,9 +146,34 @@ public sealed class Window : IDisposable
         // What the library's own end of a frame does, without the picture that it saves at F12.
         Rlgl.DrawRenderBatchActive();
         Raylib.SwapScreenBuffer();
+        ReadDevices();
+    }
+
+    private void ReadDevices()
+    {
         Raylib.PollInputEvents();
         _input.Read();
+        // Known only until the devices are read again.
+        _closeAsked |= Raylib.WindowShouldClose();
     }
+
+    private static nint OpenDisplay()
+    {
+        try
+        {
+            return XOpenDisplay(0);
+        }
+        catch (DllNotFoundException)
+        {
+            return 0;
+        }
+    }
+
+    [LibraryImport("libX11.so.6")]
+    private static partial nint XOpenDisplay(nint name);
+
+    [LibraryImport("libX11.so.6")]
+    private static partial int XCloseDisplay(nint display);
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static unsafe void HandOnLog(int level, sbyte* format, sbyte* arguments)
@@ -151,6 +181,12 @@ public sealed class Window : IDisposable
         try
         {
             var text = Logging.GetLogMessage((nint)format, (nint)arguments);
+            // API or version unavailable: the library would go on without a window and crash.
+            if (text.Contains("Error: 65542") || text.Contains("Error: 65543"))
+            {
+                Console.Error.WriteLine("The screen can't show 3D pictures: its driver has no OpenGL 3.3. " + text);
+                Environment.Exit(1);
+            }
             if (After("Vendor:") is { } vendor)
                 Device.GraphicsVendor = vendor;
             else if (After("Renderer:") is { } renderer)

@@ -10,6 +10,7 @@ namespace Vorn.Services;
 internal sealed class Database : IDisposable
 {
     private const string Step = "step";
+    private const int Corrupt = 11, NotADatabase = 26;
 
     private readonly string _source;
     private readonly SqliteConnection _writer;
@@ -19,13 +20,15 @@ internal sealed class Database : IDisposable
     public Database(string file)
     {
         _source = new SqliteConnectionStringBuilder { DataSource = file }.ToString();
-        _writer = Open();
-        _writer.Run($"PRAGMA journal_mode = WAL");
-        _writer.Run($"PRAGMA synchronous = FULL");
-        _writer.Run($"PRAGMA foreign_keys = ON");
-        Schema.Apply(_writer);
-        // Kept only to recognise a commit that is sent again, which happens within minutes.
-        _writer.Run($"DELETE FROM commits WHERE at < {DateTime.UtcNow.AddDays(-30)}");
+        try
+        {
+            _writer = OpenWriter();
+        }
+        catch (SqliteException failure) when (failure.SqliteErrorCode is Corrupt or NotADatabase)
+        {
+            SetAside(file, failure.Message);
+            _writer = OpenWriter();
+        }
     }
 
     public T Read<T>(Func<SqliteConnection, T> question)
@@ -72,6 +75,37 @@ internal sealed class Database : IDisposable
         _turn.Wait();
         _writer.Dispose();
         SqliteConnection.ClearPool(_writer);
+    }
+
+    private SqliteConnection OpenWriter()
+    {
+        var writer = Open();
+        try
+        {
+            writer.Run($"PRAGMA journal_mode = WAL");
+            writer.Run($"PRAGMA synchronous = FULL");
+            writer.Run($"PRAGMA foreign_keys = ON");
+            Schema.Apply(writer);
+            // Kept only to recognise a commit that is sent again, which happens within minutes.
+            writer.Run($"DELETE FROM commits WHERE at < {DateTime.UtcNow.AddDays(-30)}");
+            return writer;
+        }
+        catch
+        {
+            writer.Dispose();
+            SqliteConnection.ClearPool(writer);
+            throw;
+        }
+    }
+
+    /// <summary>A damaged file would keep everybody out for good. It is kept, for whoever can save something out of it.</summary>
+    private static void SetAside(string file, string reason)
+    {
+        var aside = $"{file}.damaged-{DateTime.UtcNow:yyyyMMdd-HHmmss}";
+        foreach (var ending in (string[])["", "-wal", "-shm"])
+            if (File.Exists(file + ending))
+                File.Move(file + ending, aside + ending);
+        Console.Error.WriteLine($"{file} can't be read ({reason}). It was set aside as {Path.GetFileName(aside)}, and a new one begins.");
     }
 
     private void CommitWaiting()
