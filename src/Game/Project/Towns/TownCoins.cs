@@ -16,9 +16,7 @@ internal static class TownCoins
 
     public static void Build(TownPlan plan, Transform parent)
     {
-        var currency = GameSceneController.Instance?.GameConfig.GetCurrencyConfigOrDefault("Coins");
-        var taken = GameLoop.Current.Get<TakenCoins>().Times;
-        var mesh = Shape();
+        var taken = GameLoop.Current.Get<Stock>().Taken;
         var number = 0;
         foreach (var row in plan.Coins)
         {
@@ -27,12 +25,12 @@ internal static class TownCoins
             {
                 var key = (plan.Name, number++);
                 if (!taken.TryGetValue(key, out var time) || Time.RealNow - time > AwayFor)
-                    Coin(at + lift, currency, mesh, parent).OnDespawned += _ => taken[key] = Time.RealNow;
+                    Make(at + lift, parent).Get<Spawnable>()!.OnDespawned += _ => taken[key] = Time.RealNow;
             }
         }
     }
 
-    private static Spawnable Coin(Vector3 at, CurrencyConfig? currency, Mesh mesh, Transform parent)
+    public static CurrencyPickup Make(Vector3 at, Transform parent)
     {
         var coin = new Entity("Coin", parent);
         coin.SetActive(false);
@@ -41,11 +39,12 @@ internal static class TownCoins
         (touch.IsTrigger, touch.Radius) = (true, 0.8f);
         var graphics = new Entity("Graphics", coin.Transform);
         var renderer = graphics.Add<MeshRenderer>();
-        (renderer.Mesh, renderer.Reach, renderer.CastsShadow) = (mesh, Reach, false);
+        (renderer.Mesh, renderer.Reach, renderer.CastsShadow) = (GameLoop.Current.Get<Stock>().Mesh, Reach, false);
         graphics.Add<TownMover>().Motion = new(Spin: new(0, 140, 0));
-        coin.Add<CurrencyPickup>().SetUp(currency, 1, CurrencyPickupType.Coin, graphics.Transform);
+        var pickup = coin.Add<CurrencyPickup>();
+        pickup.SetUp(GameSceneController.Instance?.GameConfig.GetCurrencyConfigOrDefault("Coins"), 1, CurrencyPickupType.Coin, graphics.Transform);
         coin.SetActive(true);
-        return coin.Get<Spawnable>()!;
+        return pickup;
     }
 
     private static Mesh Shape()
@@ -61,9 +60,12 @@ internal static class TownCoins
         return mesh.Build("Coin");
     }
 
-    /// <summary>Remembered for as long as the program runs.</summary>
-    private sealed class TakenCoins
+    /// <summary>What all coins share, for as long as the program runs.</summary>
+    private sealed class Stock
     {
-        public Dictionary<(string Town, int Number), double> Times { get; } = [];
+        public Mesh Mesh { get; } = Shape();
+
+        /// <summary>When each was collected.</summary>
+        public Dictionary<(string Town, int Number), double> Taken { get; } = [];
     }
 }

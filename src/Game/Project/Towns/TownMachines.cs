@@ -28,6 +28,10 @@ internal static class TownMachines
             case "lift" or "ferry" when place.Spots.Count > 1:
                 Shuttle(place, parent);
                 break;
+            case "crate":
+                foreach (var spot in place.Spots)
+                    Crate(place, spot.At, parent);
+                break;
             case "home":
                 Home(place, parent);
                 break;
@@ -147,6 +151,32 @@ internal static class TownMachines
             marker.Position = at - new Vector3(0, Thickness / 2, 0);
             return marker;
         }
+    }
+
+    private static void Crate(TownPlace place, Vector3 at, Transform parent)
+    {
+        const float Size = 0.96f;
+        var crate = Child(place.Name, at + new Vector3(0, Size / 2, 0), parent);
+        crate.Layer = GameLayers.Attackable;
+        var body = crate.Add<Body>();
+        (body.Mass, body.Interpolates) = (20, true);
+        crate.Add<BoxCollider>().Size = new(Size);
+        TownSounds.React(crate, (crate.Add<TownCrate>().Burst, "CrateBreak"));
+        Show(crate, mesh =>
+        {
+            mesh.Paint = TownColors.Wood;
+            mesh.Box(default, new Vector3(Size - 0.1f), 0.02f);
+            mesh.Paint = TownColors.DarkWood;
+            foreach (var a in (ReadOnlySpan<int>)[-1, 1])
+                foreach (var b in (ReadOnlySpan<int>)[-1, 1])
+                {
+                    var edge = (Size - 0.14f) / 2;
+                    mesh.Box(new(0, a * edge, b * edge), new(Size, 0.14f, 0.14f), 0.03f);
+                    mesh.Box(new(a * edge, 0, b * edge), new(0.14f, Size, 0.14f), 0.03f);
+                    mesh.Box(new(a * edge, b * edge, 0), new(0.14f, 0.14f, Size), 0.03f);
+                }
+        });
+        crate.SetActive(true);
     }
 
     private static void Spin(TownPlace place, Transform parent)

@@ -36,6 +36,7 @@ public sealed partial class GameInput : Component, IScreenMouse
     [Authored] private GameInputConfig _config = new();
     [Authored] private InputAction _movementInputAction = null!;
     [Authored] private InputAction _jumpInputAction = null!;
+    [Authored] private InputAction _interactInputAction = null!;
     [Authored] private InputAction _switchTransitModeInputAction = null!;
     [Authored] private InputAction _onQuickTravelInputAction = null!;
     [Authored] private InputAction _onGamepadCameraPanInputAction = null!;
@@ -63,6 +64,7 @@ public sealed partial class GameInput : Component, IScreenMouse
         SetActionMapEnabledState(ActionMaps.UI, true);
         SetActionMapEnabledState(ActionMaps.LookInput, true);
         hud.JumpButton.OnPointerDown.Add(Jump);
+        hud.WorldInteractionButton.OnPointerDown.Add(OnInteract);
         hud.TransitMode.Button.onClick.Add(OnSwitchTransitMode);
         hud.QuickTravelButton.QuickTravelButton.onClick.Add(RequestQuickTravel);
         pawnController.OnTransitModeChanged += hud.TransitMode.SetSprite;
@@ -109,6 +111,12 @@ public sealed partial class GameInput : Component, IScreenMouse
         _onJumpTimer.Reset();
     }
 
+    public void OnInteract()
+    {
+        if (IsInputEnabled(DisabledInput.Interact))
+            _pawnController.PawnAttack.Interact();
+    }
+
     public void OnSwitchTransitMode()
     {
         if (IsInputEnabled(DisabledInput.SwitchTransitMode))
@@ -136,6 +144,8 @@ public sealed partial class GameInput : Component, IScreenMouse
         _pawnInputController.SetInputState(ReadMovement());
         if (_jumpInputAction.WasPressed && _onJumpTimer.HasElapsed)
             Jump();
+        if (_interactInputAction.WasPressed)
+            OnInteract();
         if (_switchTransitModeInputAction.WasPressed)
             OnSwitchTransitMode();
         if (_onQuickTravelInputAction.WasPressed && _hud.DesktopQuickTravelHotkey.Root.ActiveInScene && ScreenViewController.Instance.ActivePopupsCount == 0)

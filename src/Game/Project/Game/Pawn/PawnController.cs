@@ -9,6 +9,7 @@ public sealed class PawnController : Component
 {
     [Authored] private PawnMotorConfig? _parkourMotorConfig;
     [Authored] public CapsuleCollider? CapsuleCollider;
+    [Authored] private List<PawnAttackConfig> _attackConfigs = [];
     [Authored] private MagnetPickupSystemConfig _magnetPickupSystemConfig = new();
     [Authored] private List<AudioGroupConfig> _parkourAudioGroups = [];
     [Authored] private List<AudioGroupConfig> _sharedAudioGroups = [];
@@ -30,6 +31,7 @@ public sealed class PawnController : Component
     public Func<CurrencyValueConfig, bool>? TryPickupCurrency { get; set; }
     public PawnDeathHandler? DeathHandler { get; set; }
     public PawnMotor Motor => _motor;
+    public PawnAttack PawnAttack { get; private set; } = null!;
 
     /// <summary>None until the model has loaded.</summary>
     public PawnGraphics? Graphics => _graphics;
@@ -59,6 +61,7 @@ public sealed class PawnController : Component
     public void RegisterPawnGraphics(PawnGraphics graphics)
     {
         _graphics = graphics;
+        graphics.OnAttackAnimationTrigger += PawnAttack.HitAllRegisteredAttackables;
         _motor.Graphics = graphics;
         TransitMode = _transitMode;
     }
@@ -118,7 +121,13 @@ public sealed class PawnController : Component
 
     public void IntersectWithGrindObject(IGrindObject grindObject) => _motor.GrindOn(grindObject);
 
-    public void RegisterMagneticPickup(PickupBase pickup) => _magnetPickupSystem.RegisterPickup(pickup, this);
+    /// <param name="atOnce">Also to a pawn that stands still.</param>
+    public void RegisterMagneticPickup(PickupBase pickup, bool atOnce = false)
+    {
+        _magnetPickupSystem.RegisterPickup(pickup, this);
+        if (atOnce && pickup.FlightTime == 0)
+            pickup.FlightTime = 0.01f;
+    }
 
     public void PickupPickupsImmediately() => _magnetPickupSystem.PickupPickupsImmediately(this);
 
@@ -135,6 +144,9 @@ public sealed class PawnController : Component
     {
         _motor = Get<PawnMotor>()!;
         _magnetPickupSystem = new(_magnetPickupSystemConfig);
+        PawnAttack = new(this, _attackConfigs);
+        PawnAttack.OnAttackInCombo += index => _graphics?.Attack(index);
+        _motor.OnAttackedByOther += _ => PawnAttack.CancelAttack();
         _motor.OnGrounded += FetchAndSetCurrentPathGraphArea;
     }
 
@@ -143,6 +155,7 @@ public sealed class PawnController : Component
     protected override void OnLateFrame()
     {
         _magnetPickupSystem.Tick(this, Time.Delta);
+        PawnAttack.CheckAttacks();
         _pollCurrentPathGraphTime += Time.Delta;
         if (_pollCurrentPathGraphTime > _pollCurrentPathGraphDelay)
             FetchAndSetCurrentPathGraphArea();

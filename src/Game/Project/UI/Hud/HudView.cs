@@ -16,6 +16,7 @@ public sealed class HudView : ScreenView
     [Authored] private List<CanvasGroup> _safeAreaCanvasGroups = [];
     [Authored] private VirtualJoystick? _joystick;
     [Authored] private HudButton? _jumpButton;
+    [Authored] private HudButton? _worldInteractionButton;
     [Authored] private SpeedHudView? _speed;
     [Authored] private IconValueView? _starIconValueView;
     [Authored] private TransitModeHudView? _transitMode;
@@ -45,6 +46,7 @@ public sealed class HudView : ScreenView
     public SpeedHudView Speed => _speed!;
     public VirtualJoystick JoyStick => _joystick!;
     public HudButton JumpButton => _jumpButton!;
+    public HudButton WorldInteractionButton => _worldInteractionButton!;
     public TransitModeHudView TransitMode => _transitMode!;
     public QuickTravelHudView QuickTravelButton => _quickTravelButton!;
     public QuickTravelHudView DesktopQuickTravelHotkey => _desktopQuickTravelHotkey!;
