@@ -144,11 +144,29 @@ public sealed class LaunchTests : IDisposable
         }
     }
 
+    [Fact]
+    public void WhoseModelIsGonePlaysWithAnother()
+    {
+        using (var run = new GameRun(_folder))
+        {
+            run.Until(() => GameRun.IsPlaying, "play");
+            GameRun.Game.Profile.Character.SelectCharacter(GameRun.Game.GameConfig.GetCharacterConfigOrNull("Zoe")!);
+            run.Quit();
+        }
+        var characters = File.ReadAllText(Path.Combine(new ServiceOptions().ContentFolder, "settings", "gear", "Characters.yaml"));
+        using (var run = new GameRun(_folder, WithSettings("gear/Characters", characters.Replace("ZoeModel", "Gone"))))
+        {
+            run.Until(() => GameRun.IsPlaying, "play with a body");
+            Assert.Equal("Zoe", GameRun.Game.Profile.Character.CurrentCharacter);
+        }
+    }
+
     /// <summary>The game's content with one file of settings in place of its own.</summary>
     private string[] WithSettings(string name, string text)
     {
-        var settings = Directory.CreateDirectory(Path.Combine(_folder, "content", "settings")).FullName;
-        File.WriteAllText(Path.Combine(settings, name + ".yaml"), text);
+        var file = new FileInfo(Path.Combine(_folder, "content", "settings", name + ".yaml"));
+        file.Directory!.Create();
+        File.WriteAllText(file.FullName, text);
         return [new ServiceOptions().ContentFolder, Path.Combine(_folder, "content")];
     }
 }

@@ -118,7 +118,8 @@ public sealed partial class GameSceneController
         if (!_isControlTakenByMessage)
             return;
         _isControlTakenByMessage = false;
-        _pawnInput.InControl = true;
+        // Whoever plays again later gets it then.
+        _pawnInput.InControl = CurrentState is PlayingState;
         _pawn.Motor.KillVelocity();
     }
 
