@@ -19,6 +19,7 @@ public sealed partial class GameSceneController
     private WordEngineAssetPrefetcher _wordPrefetcher = null!;
     private SeasonController _seasonController = null!;
     private HubNews _hubNews = null!;
+    private SettingsViewController _settingsViewController = null!;
     private AreaOrderSystem _areaOrderSystem = null!;
 
     /// <summary>Once for the process. The first state comes with the first request for an area.</summary>
@@ -31,6 +32,7 @@ public sealed partial class GameSceneController
         BuildWords();
         BuildProgress();
         BuildWorld();
+        BuildMenus();
         BuildStates();
         BuildTracking();
         BuildPawn();
@@ -83,6 +85,9 @@ public sealed partial class GameSceneController
         _areaLogic = new(_profileController, [VoiceOverAudioController.Instance!], _pawn, _seasonController, _areaOrderSystem);
     }
 
+    private void BuildMenus() => _settingsViewController = new(
+        GameConfig.GameSceneConfig.SettingsView, _screenViewController, _context.AudioSettingsController, _context.BuildInfo.AsLongVersion);
+
     private void BuildStates()
     {
         var playing = new PlayingState(_hud, AreaLogic, _pawn, _pawnInput, _screenViewController, _mainCamera, _profileController);
@@ -90,8 +95,7 @@ public sealed partial class GameSceneController
         var loadingArea = new LoadingAreaState(
             _pawnInput, _pawn, _areaLoader, AreaLogic, _areaLoadingView, _profileController, GameConfig, _screenViewController, _hud, _screenFader,
             _analytics, _context.PopupViewController, _wordActivityController, _wordPrefetcher, _hubNews, _seasonController, _context.AccountController);
-        var settings = new SettingsViewState(
-            new(GameConfig.GameSceneConfig.SettingsView, _screenViewController, _context.AudioSettingsController, _context.BuildInfo.AsLongVersion), _screenViewController);
+        var settings = new SettingsViewState(_settingsViewController, _screenViewController);
         var dayEnded = new DayEndedState(_context.PopupViewController, GameConfig.DailyActivities);
 
         _stateMachine = new GameStateMachine()
