@@ -21,7 +21,10 @@ public sealed class TownPlay : Component
         var plan = Get<TownScenery>()!.Town.Plan;
         AddRails(plan);
         foreach (var place in plan.Places)
+        {
             TownMachines.Build(place, Transform);
+            TownMap.Mark(place, Transform);
+        }
         TownCoins.Build(plan, Transform);
         if (plan.Sea is { } height)
             AddSea(height);

@@ -107,6 +107,33 @@ public class HudTests : GameTest
     }
 
     [Fact]
+    public void CountersRunToANewAmountAndADoorSaysHowManyStarsAreMissing()
+    {
+        var label = new Entity("Amount").Add<Label>();
+        var counter = new Entity("Stars").Add<IconValueView>();
+        PopupTemplates.Fill(counter, "_amountText", label);
+        PopupTemplates.Fill(counter, "_countingSeconds", 0.4f);
+        counter.SetAmount(50);
+        Assert.Equal("50", label.Text);
+        counter.SetAmount(90);
+        Frames(10);
+        Assert.InRange(int.Parse(label.Text), 55, 85);
+        counter.SetAmount(100);
+        Frames(21);
+        Assert.Equal("99+", label.Text);
+
+        var announcement = new AnnouncementConfig { Message = "{0} more" };
+        var view = Entity.CreateAsleep("Unlock").Add<UnlockHudView>();
+        PopupTemplates.Fill(view, "_notEnoughStarsAnnouncement", announcement);
+        Instantiate(view);
+        var told = "";
+        void Tell(ShowHudAnnouncementEvent shown) => told = shown.MessageOverride;
+        GameEventChannel<ShowHudAnnouncementEvent>.Instance.AddListener(Tell);
+        new NotEnoughProgressToUnlockEvent(3, 10).Raise();
+        Assert.Equal("7 more", told);
+    }
+
+    [Fact]
     public void TheMapTurnsWithTheCameraAndKeepsFarPlacesOnItsRim()
     {
         new Entity("Camera").Add<Camera>().Transform.LocalAngles = new(30, 90, 0);

@@ -8,6 +8,9 @@ public sealed class ThinkingOverlay : Component
     [Authored] public float FadeInDuration = 0.3f;
     [Authored] public float FadeOutDuration = 0.3f;
 
+    /// <summary>Seconds. What is over sooner only flickers; presses are taken from the start all the same.</summary>
+    [Authored] private float _patience;
+
     private Tween? _currentTween;
 
     public Label? MessageLabel => _messageLabel;
@@ -42,6 +45,8 @@ public sealed class ThinkingOverlay : Component
         _currentTween?.Kill();
         Block(shows);
         var sequence = new Sequence(this);
+        if (shows && FadeGroup is { Alpha: 0 })
+            sequence.Wait(_patience);
         if (FadeGroup != null)
             sequence.Append(FadeGroup.TweenAlpha(shows ? 1 : 0, duration).Eased(Ease.OutBack));
         _currentTween = sequence.InRealTime();

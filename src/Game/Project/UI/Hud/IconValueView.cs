@@ -11,6 +11,15 @@ public sealed class IconValueView : Component
     [Authored] private List<ColorSettings> _colorSettings = [];
     [Authored] private string _amountOutOfTotalFormat = "{0}/{1}";
 
+    /// <summary>How long the number runs to a new amount, while its icon grows and shrinks again; 0 for no show.</summary>
+    [Authored] private float _countingSeconds;
+
+    private const float IconGrowth = 0.2f;
+
+    private int? _amount;
+    private int _countsFrom;
+    private float _counted = 1, _beat = 1;
+
     [AuthoredRecord]
     public sealed class ColorSettings
     {
@@ -19,7 +28,24 @@ public sealed class IconValueView : Component
         public Color UnavailableColor = Color.White;
     }
 
-    public void SetAmount(int amount) => _amountText!.Text = Shown(amount);
+    public void SetAmount(int amount)
+    {
+        if (amount == _amount)
+            return;
+        if (_amount is { } former && _countingSeconds > 0 && Entity.ActiveInScene)
+        {
+            _countsFrom = _counted < 1 ? CountedTo(former) : former;
+            _counted = 0;
+            // A nod that is on its way back turns round where it is.
+            _beat = MathF.Min(_beat, 1 - _beat);
+        }
+        else
+        {
+            _counted = 1;
+            _amountText!.Text = Shown(amount);
+        }
+        _amount = amount;
+    }
 
     public void SetIcon(Sprite? sprite)
     {
@@ -36,6 +62,19 @@ public sealed class IconValueView : Component
             if (setting.Target is { } target)
                 target.Color = available ? setting.AvailableColor : setting.UnavailableColor;
     }
+
+    protected override void OnFrame()
+    {
+        if (_counted >= 1 && _beat >= 1)
+            return;
+        var step = Time.Delta / _countingSeconds;
+        (_counted, _beat) = (MathF.Min(1, _counted + step), MathF.Min(1, _beat + step));
+        _amountText!.Text = Shown(CountedTo(_amount!.Value));
+        if (_iconImage != null)
+            _iconImage.Transform.LocalScale = new(1 + IconGrowth * MathF.Sin(_beat * MathF.PI));
+    }
+
+    private int CountedTo(int amount) => _countsFrom + (int)MathF.Round((amount - _countsFrom) * _counted);
 
     private string Shown(int amount) => amount > _maxShownValue ? $"{_maxShownValue}+" : $"{amount}";
 }

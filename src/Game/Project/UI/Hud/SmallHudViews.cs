@@ -59,3 +59,16 @@ public sealed class QuickTravelHudView : Component
     [Authored] public VornButton QuickTravelButton = null!;
     [Authored] public Entity? HighLight;
 }
+
+/// <summary>Tells the child how many stars are still missing for what it tried to open.</summary>
+public sealed class UnlockHudView : Component
+{
+    [Authored] private AnnouncementConfig? _notEnoughStarsAnnouncement;
+
+    protected override void OnEnabled() => GameEventChannel<NotEnoughProgressToUnlockEvent>.Instance.AddListener(OnNotEnoughProgress);
+
+    protected override void OnDisabled() => GameEventChannel<NotEnoughProgressToUnlockEvent>.Instance.RemoveListener(OnNotEnoughProgress);
+
+    private void OnNotEnoughProgress(NotEnoughProgressToUnlockEvent progress) =>
+        _notEnoughStarsAnnouncement?.RaiseGameEventWithMessageFormat(progress.TargetStars - progress.CurrentStars);
+}

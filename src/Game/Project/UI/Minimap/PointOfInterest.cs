@@ -57,6 +57,11 @@ public sealed class PointOfInterest : Component
         }
     }
 
+    /// <summary>For places that are built and not authored, before they wake.</summary>
+    /// <param name="fadesOutOnEdge">False keeps it on the rim, to show the way from afar.</param>
+    internal void SetUp(Sprite sprite, bool fadesOutOnEdge, int sortOrder) =>
+        (_sprite, _fadeOutOnEdge, _sortOrder) = (sprite, fadesOutOnEdge, sortOrder);
+
     public void ToggleTracked()
     {
         _tracked = !_tracked;
