@@ -4,6 +4,11 @@ using Vorn;
 
 // rovlex [check] [--headless] [--device Android] [--data FOLDER] [--player NAME] [rovlexgame://...]
 AppLinks.Scheme = "rovlexgame";
+if (new HostOptions().ContentFolders.FirstOrDefault(folder => !Directory.Exists(folder)) is { } missing)
+{
+    Console.Error.WriteLine($"The game's content is missing: {missing}. That folder stands beside the program or above it.");
+    return 1;
+}
 if (args is ["check", ..])
     return Check();
 

@@ -19,8 +19,16 @@ public sealed partial class Content
             watcher.Changed += (_, change) => _changed.Enqueue(change.FullPath);
             // Many editors write a new file and put it in the old one's place.
             watcher.Renamed += (_, change) => _changed.Enqueue(change.FullPath);
-            watcher.EnableRaisingEvents = true;
             _watchers.Add(watcher);
+            try
+            {
+                watcher.EnableRaisingEvents = true;
+            }
+            catch (IOException failure)
+            {
+                // Systems watch a limited number of folders for all programs together.
+                Log.Warning($"Content: changed files are not read again in this run. {failure.Message}");
+            }
         }
         GameLoop.Current.Add(Phase.Input, TakeChanges);
     }
