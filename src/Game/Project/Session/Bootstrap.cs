@@ -144,6 +144,7 @@ public sealed class Bootstrap : Component
         await _context.GameConfigService.LoadAsync(_gameConfigAssetReference);
         // The child will want to be there soon.
         Content.Current.ReadAhead(_context.GameConfigService.Value.StartingArea.BaseScene.Key ?? "");
+        Content.Current.ReadAhead(GameSceneController.kSceneName);
     }
 
     private void BuildProfile()
