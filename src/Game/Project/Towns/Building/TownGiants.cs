@@ -16,6 +16,7 @@ internal static class TownGiants
             case "kettle": Kettle(site); return true;
             case "otto": Otto(site); return true;
             case "magnet": Magnet(site); return true;
+            case "crane": Crane(site); return true;
             default: return false;
         }
     }
@@ -143,5 +144,31 @@ internal static class TownGiants
             magnet.Paint = 0xe8483f;
             magnet.Cylinder(1.7f, 1.5f, -5.6f, -4.9f, 0.12f, 22);
         }, new(0, 0, -11));
+    }
+
+    /// <summary>What makes two beams a harbour crane; stands on their crossing, the arm towards -z.</summary>
+    private static void Crane(TownSite site)
+    {
+        var body = site.Body;
+        body.Beam(default, new(0, 3.4f, 0), 0.5f, TownColors.Gold);
+        foreach (var end in (ReadOnlySpan<float>)[-12.4f, 8])
+            body.Beam(new(0, 3.3f, 0), new(0, 0, end), 0.14f, TownColors.Tyre);
+        body.Box(0, -0.5f, 8, 2.4f, 2.2f, 1.6f, 0.15f, TownColors.Steel);
+        body.Box(1.9f, -2.2f, -1.6f, 1.8f, 2, 2.2f, 0.15f, 0xe8483f);
+        body.Box(1.9f, -2, -1.7f, 1.86f, 1, 2.06f, 0.05f, new MeshPaint(Color.Hex(0x4a8cb5), 0.8f));
+        for (var z = -12f; z < 7; z += 1.9f)
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            {
+                site.Detail.Beam(new(side * 1.03f, -1.3f, z), new(side * 1.03f, -0.1f, z + 0.95f), 0.12f, 0xd98a1e);
+                site.Detail.Beam(new(side * 1.03f, -0.1f, z + 0.95f), new(side * 1.03f, -1.3f, z + 1.9f), 0.12f, 0xd98a1e);
+            }
+        site.AddMoving("Load", new(Spin: new(0, 6, 0), Sway: 2), load =>
+        {
+            load.Beam(default, new(0, -5, 0), 0.08f, TownColors.Tyre);
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                load.Beam(new(0, -5, 0), new(side * 0.9f, -6.2f, 0), 0.05f, TownColors.Tyre);
+            load.Box(0, -7, 0, 2.2f, 1.6f, 1.6f, 0.06f, 0x6cc5b0);
+            load.Box(0, -7, 0, 2.26f, 0.2f, 1.66f, 0.04f, TownColors.Trim);
+        }, new(0, -1.4f, -11.4f));
     }
 }

@@ -103,7 +103,7 @@ internal static class TownStreet
                 site.Detail.Beam(at, at + (stop - start) / length * 0.35f, thickness * 1.35f, 0xe8483f);
             }
             sincePost += length;
-            if (sincePost > 7 && site.Ground.HeightBelow(start.X, start.Z, start.Y + 0.1f) is { } ground && start.Y - ground is > 0.3f and < 9)
+            if (sincePost > 7 && site.Ground.HeightBelow(start.X, start.Z, start.Y + 0.1f) is { } ground && start.Y - ground is > 0.3f and < 9 && !IsOnPaint(site, start))
             {
                 body.Beam(start with { Y = ground }, start, 0.12f, 0xe9e1d3);
                 sincePost = 0;
@@ -117,5 +117,20 @@ internal static class TownStreet
                     body.Ball(end + new Vector3(0, 0.4f, 0), 0.2f, TownColors.Gold);
                 }
         body.LeastOccluder = leastOccluder;
+    }
+
+    /// <summary>Painted lines lead runners: nothing stands on them.</summary>
+    private static bool IsOnPaint(TownSite site, Vector3 at)
+    {
+        foreach (var line in site.Plan.Paint)
+            for (var i = 1; i < line.Points.Count; i++)
+            {
+                var (from, way) = (line.Points[i - 1], line.Points[i] - line.Points[i - 1]);
+                var share = Math.Clamp(Vector3.Dot(at - from, way) / way.LengthSquared(), 0, 1);
+                var nearest = from + way * share;
+                if (new Vector2(nearest.X - at.X, nearest.Z - at.Z).LengthSquared() < 1.5f)
+                    return true;
+            }
+        return false;
     }
 }

@@ -23,9 +23,15 @@ internal static class TownWalls
     private static void Strip(TownSite site, TownSolid floor, Vector2 a, Vector2 b, Vector2 outwards, MeshPaint paint, bool isSoft, int piece)
     {
         // Only what stands free above the ground beside it, or above the water, is ever seen.
-        var beside = (a + b) / 2 + outwards * 0.2f;
+        // A ramp beside it rises within one piece.
         var top = floor.Max.Y;
-        var bottom = MathF.Max(floor.Min.Y, site.Ground.HeightBelow(beside.X, beside.Y, top + 0.05f) - 0.1f ?? floor.Min.Y);
+        var bottom = top;
+        for (var share = 0.02f; share < 1; share += 0.48f)
+        {
+            var beside = Vector2.Lerp(a, b, share) + outwards * 0.2f;
+            bottom = MathF.Min(bottom, site.Ground.HeightBelow(beside.X, beside.Y, top + 0.05f) - 0.1f ?? floor.Min.Y);
+        }
+        bottom = MathF.Max(floor.Min.Y, bottom);
         if (site.Plan.Sea is { } sea)
             bottom = MathF.Max(bottom, sea - 1);
         // Piers and bridges that lean on it have soft edges, through which one would look under the town.
