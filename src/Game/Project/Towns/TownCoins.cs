@@ -2,7 +2,7 @@ using Vorn.Project.Pawn;
 
 namespace Vorn.Project;
 
-/// <summary>Lays the rows of coins that a town's lists name: to the next sight, and where riders pass.</summary>
+/// <summary>Lays out what a town's lists let the child collect: rows of coins to the next sight and where riders pass, and spray cans.</summary>
 internal static class TownCoins
 {
     private const float Spacing = 2.4f;
@@ -16,38 +16,46 @@ internal static class TownCoins
 
     public static void Build(TownPlan plan, Transform parent)
     {
-        var taken = GameLoop.Current.Get<Stock>().Taken;
         var number = 0;
         foreach (var row in plan.Coins)
         {
             var lift = new Vector3(0, row.Name.Length == 0 ? Height : 0, 0);
             foreach (var (at, _) in MathUtilities.EvaluateLinearPath(row.Points, Spacing / 2, float.PositiveInfinity, Spacing, isZipline: false))
-            {
-                var key = (plan.Name, number++);
-                if (!taken.TryGetValue(key, out var time) || Time.RealNow - time > AwayFor)
-                    Make(at + lift, parent).Get<Spawnable>()!.OnDespawned += _ => taken[key] = Time.RealNow;
-            }
+                Lay(at + lift, CurrencyPickupType.Coin);
+        }
+        foreach (var place in plan.Places.Where(static place => place.Kind == "can"))
+            foreach (var spot in place.Spots)
+                Lay(spot.At + new Vector3(0, Height, 0), CurrencyPickupType.Spraycan);
+
+        void Lay(Vector3 at, CurrencyPickupType type)
+        {
+            var taken = GameLoop.Current.Get<Stock>().Taken;
+            var key = (plan.Name, number++);
+            if (!taken.TryGetValue(key, out var time) || Time.RealNow - time > AwayFor)
+                Make(at, parent, type).Get<Spawnable>()!.OnDespawned += _ => taken[key] = Time.RealNow;
         }
     }
 
-    public static CurrencyPickup Make(Vector3 at, Transform parent)
+    public static CurrencyPickup Make(Vector3 at, Transform parent, CurrencyPickupType type = CurrencyPickupType.Coin)
     {
-        var coin = new Entity("Coin", parent);
-        coin.SetActive(false);
-        coin.Transform.Position = at;
-        var touch = coin.Add<SphereCollider>();
+        var stock = GameLoop.Current.Get<Stock>();
+        var (mesh, currency) = type == CurrencyPickupType.Coin ? (stock.Coin, "Coins") : (stock.Can, "Spraycans");
+        var thing = new Entity(mesh.Name, parent);
+        thing.SetActive(false);
+        thing.Transform.Position = at;
+        var touch = thing.Add<SphereCollider>();
         (touch.IsTrigger, touch.Radius) = (true, 0.8f);
-        var graphics = new Entity("Graphics", coin.Transform);
+        var graphics = new Entity("Graphics", thing.Transform);
         var renderer = graphics.Add<MeshRenderer>();
-        (renderer.Mesh, renderer.Reach, renderer.CastsShadow) = (GameLoop.Current.Get<Stock>().Mesh, Reach, false);
+        (renderer.Mesh, renderer.Reach, renderer.CastsShadow) = (mesh, Reach, type != CurrencyPickupType.Coin);
         graphics.Add<TownMover>().Motion = new(Spin: new(0, 140, 0));
-        var pickup = coin.Add<CurrencyPickup>();
-        pickup.SetUp(GameSceneController.Instance?.GameConfig.GetCurrencyConfigOrDefault("Coins"), 1, CurrencyPickupType.Coin, graphics.Transform);
-        coin.SetActive(true);
+        var pickup = thing.Add<CurrencyPickup>();
+        pickup.SetUp(GameSceneController.Instance?.GameConfig.GetCurrencyConfigOrDefault(currency), 1, type, graphics.Transform);
+        thing.SetActive(true);
         return pickup;
     }
 
-    private static Mesh Shape()
+    private static Mesh CoinShape()
     {
         var mesh = new MeshBuilder();
         using (mesh.At(default, pitch: 90))
@@ -60,10 +68,28 @@ internal static class TownCoins
         return mesh.Build("Coin");
     }
 
-    /// <summary>What all coins share, for as long as the program runs.</summary>
+    private static Mesh CanShape()
+    {
+        var mesh = new MeshBuilder();
+        using (mesh.At(default, roll: 15))
+        {
+            mesh.Paint = new MeshPaint(Color.Hex(0xe8483f), 0.15f, ByDay: true);
+            mesh.Cylinder(0.2f, -0.38f, 0.2f, 0.04f, 18);
+            mesh.Paint = 0xfffaf0;
+            mesh.Cylinder(0.205f, -0.18f, 0.02f, 0.01f, 18);
+            mesh.Paint = 0xc9ced8;
+            mesh.Cylinder(0.19f, 0.1f, 0.19f, 0.28f, 0.03f, 18);
+            mesh.Paint = 0x40568c;
+            mesh.Cylinder(0.07f, 0.28f, 0.38f, 0.02f, 12);
+        }
+        return mesh.Build("Can");
+    }
+
+    /// <summary>What all of them share, for as long as the program runs.</summary>
     private sealed class Stock
     {
-        public Mesh Mesh { get; } = Shape();
+        public Mesh Coin { get; } = CoinShape();
+        public Mesh Can { get; } = CanShape();
 
         /// <summary>When each was collected.</summary>
         public Dictionary<(string Town, int Number), double> Taken { get; } = [];
