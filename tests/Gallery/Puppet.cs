@@ -34,7 +34,9 @@ internal static class Puppet
         var figure = Make(at, person);
         Animate(figure, new AnimatorState
         {
-            Name = "Go", BlendBy = "Speed", Motions = [new() { Clip = Clip("idle") }, new() { Clip = Clip("walk"), At = 1.5f }, new() { Clip = Clip("run"), At = 5 }],
+            Name = "Go",
+            BlendBy = "Speed",
+            Motions = [new() { Clip = Clip("idle") }, new() { Clip = Clip("walk"), At = 1.5f }, new() { Clip = Clip("run"), At = 5 }],
         });
         return figure;
     }

@@ -4,14 +4,15 @@ namespace Vorn.Engine;
 
 /// <summary>
 /// What developers reach while the game runs: options by category, rows of information, the log, and pins that stay on the
-/// screen. F12 or the key beside the 1 opens it, and so do three quick taps into the upper left corner. All of it can be
+/// screen. F12 or the key beside the 1 opens it, and so do five quick taps into the upper left corner. All of it can be
 /// used without the panel.
 /// </summary>
 public sealed class DeveloperConsole : IDisposable
 {
     private const int MostEntries = 500;
     private const float Corner = 90;
-    private const double TapSeconds = 1;
+    private const int Taps = 5;
+    private const double TapSeconds = 2;
 
     private readonly List<IOptionContainer> _containers = [];
     private readonly List<(object Owner, ConsoleOption Option)> _loose = [];
@@ -190,7 +191,7 @@ public sealed class DeveloperConsole : IDisposable
             return false;
         _taps.RemoveAll(static at => Time.RealNow - at > TapSeconds);
         _taps.Add(Time.RealNow);
-        if (_taps.Count < 3)
+        if (_taps.Count < Taps)
             return false;
         _taps.Clear();
         return true;

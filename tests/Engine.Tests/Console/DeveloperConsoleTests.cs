@@ -57,7 +57,7 @@ public class DeveloperConsoleTests
         Assert.Equal((false, true), (console.IsOpen, Input.CursorLocked));
 
         Input.CursorLocked = false;
-        for (var i = 0; i < 3; i++)
+        for (var i = 0; i < 5; i++)
             hand.Press(new System.Numerics.Vector2(20, Screen.Height - 20));
         Assert.True(console.IsOpen);
     }
