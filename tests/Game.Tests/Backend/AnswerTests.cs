@@ -47,6 +47,7 @@ public sealed class AnswerTests : GameTest
     [InlineData(400, JsonType, """{"type":"Validation","message":"Too short","details":{"name":"x"}}""", typeof(ValidationErrorException))]
     [InlineData(400, JsonType, """{"type":"duplicate"}""", typeof(UnknownErrorException))]
     [InlineData(400, JsonType, "", typeof(UnknownErrorException))]
+    [InlineData(400, JsonType, "[1]", typeof(UnknownErrorException))]
     [InlineData(499, "text/html", "<html>", typeof(UnknownErrorException))]
     [InlineData(403, JsonType, """{"type":"Forbidden"}""", typeof(ForbiddenErrorException))]
     [InlineData(401, JsonType, """{"type":"Unauthorized"}""", typeof(OperationCanceledException))]

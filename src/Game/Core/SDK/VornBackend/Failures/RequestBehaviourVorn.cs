@@ -72,7 +72,7 @@ public sealed class RequestBehaviourVorn(IErrorHandlingUI errorHandlingUI, IAwai
                 return error.Type;
             Log.Warning("Unexpected error response body");
         }
-        catch (JsonSyntaxException failure)
+        catch (Exception failure) when (failure is JsonSyntaxException or JsonShapeException)
         {
             Log.Warning($"Unable to parse response data: {failure.Message}");
         }
