@@ -234,11 +234,20 @@ public sealed partial class MeshBuilder
     public void Star(float radius, float depth)
     {
         for (var i = 0; i < 5; i++)
-        {
-            var angle = MathF.PI / 2 + i * MathF.Tau / 5;
-            Extrude([Vector2.Zero, Ray(angle - MathF.Tau / 10, 0.48f), Ray(angle, 1), Ray(angle + MathF.Tau / 10, 0.48f)], -depth / 2, depth / 2, depth / 8);
-        }
+            Extrude([Vector2.Zero, StarPoint(i - 0.5f, radius * 0.48f), StarPoint(i, radius), StarPoint(i + 0.5f, radius * 0.48f)], -depth / 2, depth / 2, depth / 8);
+    }
 
-        Vector2 Ray(float angle, float share) => new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * radius * share;
+    /// <summary>Only the two faces of a star, each so far from the middle: for what is small and many.</summary>
+    public void FlatStar(float radius, float away)
+    {
+        foreach (var z in (ReadOnlySpan<float>)[-away, away])
+            for (var i = 0; i < 5; i++)
+                Quad(new(0, 0, z), new(StarPoint(i - 0.5f, radius * 0.48f), z), new(StarPoint(i, radius), z), new(StarPoint(i + 0.5f, radius * 0.48f), z), Vector3.UnitZ * z);
+    }
+
+    private static Vector2 StarPoint(float place, float radius)
+    {
+        var (sine, cosine) = MathF.SinCos(MathF.PI / 2 + place * MathF.Tau / 5);
+        return new Vector2(cosine, sine) * radius;
     }
 }

@@ -87,7 +87,7 @@ public sealed class ModelShape
         if (Capsule is { } capsule)
             mesh.Capsule(capsule.X, capsule.X, 0, capsule.Y, Sides);
         if (Ball is { } ball)
-            mesh.Blob(default, ball, 0, paint, paint with { Color = Top ?? Color });
+            mesh.Blob(default, ball, 0, paint, paint with { Color = Top ?? Color }, 1, DetailOf(ball));
         if (Lathe != null)
             mesh.Lathe(Lathe, Sides);
         if (Extrude != null)
@@ -97,4 +97,7 @@ public sealed class ModelShape
         for (var i = 1; i < Beam?.Length; i++)
             mesh.Beam(Beam[i - 1], Beam[i], Depth, paint);
     }
+
+    /// <summary>Nobody sees whether a freckle is round.</summary>
+    private static int DetailOf(Vector3 radius) => MathF.Max(radius.X, MathF.Max(radius.Y, radius.Z)) switch { < 0.011f => -1, < 0.032f => 0, < 0.09f => 1, _ => 2 };
 }

@@ -61,10 +61,10 @@ internal static class TownCoins
         using (mesh.At(default, pitch: 90))
         {
             mesh.Paint = new MeshPaint(Color.Hex(0xffc21f), 0.35f, ByDay: true);
-            mesh.Cylinder(0.3f, -0.05f, 0.05f, 0.03f, 20);
+            mesh.Cylinder(0.3f, -0.05f, 0.05f, 0.03f, 16);
         }
         mesh.Paint = new MeshPaint(Color.Hex(0xffe27a), 0.6f, ByDay: true);
-        mesh.Star(0.19f, 0.14f);
+        mesh.FlatStar(0.19f, 0.056f);
         return mesh.Build("Coin");
     }
 
