@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 [assembly: CollectionBehavior(DisableTestParallelization = true)]
 
 namespace Vorn.Engine.Tests;
@@ -16,6 +18,16 @@ public sealed class TestLoop : IDisposable
     {
         for (var i = 0; i < count; i++)
             _loop.Frame(seconds);
+    }
+
+    /// <summary>Frames until it holds, with time for work on other threads. The limit only ends what would never end: a busy machine is no fault.</summary>
+    public void Until(Func<bool> isSo)
+    {
+        for (var clock = Stopwatch.StartNew(); !isSo(); Thread.Sleep(1))
+        {
+            Assert.True(clock.Elapsed.TotalSeconds < 30, "It did not come to pass.");
+            Frames();
+        }
     }
 
     public void Dispose()

@@ -101,7 +101,7 @@ public sealed class ContentTests : IDisposable
         missing.OnCompleted(handle => calls.Add($"{handle.Succeeded}"));
         Assert.False(loading.Done);
         released.Release();
-        RunUntil(() => loading.Done && missing.Done);
+        _test.Until(() => loading.Done && missing.Done);
         Assert.Equal(["Ducat", "False"], calls.Order());
         Assert.True(released.Done);
 
@@ -153,7 +153,7 @@ public sealed class ContentTests : IDisposable
         Content.Current.FollowChanges();
         var penny = Content.Current.Get<CoinConfig>("Penny");
         Write("settings/Small.yaml", "type: CoinConfig\nall:\n  Penny: { _worth: 9 }");
-        RunUntil(() => penny.Worth == 9);
+        _test.Until(() => penny.Worth == 9);
         Content.Current.Dispose();
     }
 
@@ -166,17 +166,20 @@ public sealed class ContentTests : IDisposable
         Open();
         Load("Small");
         var load = Scenes.LoadAdditive("Large");
-        var (started, longest) = (System.Diagnostics.Stopwatch.StartNew(), 0.0);
-        while (!load.Done)
+        // Processor time: it stays the same however busy the machine is.
+        var (started, longest) = (Environment.CpuUsage.TotalTime, TimeSpan.Zero);
+        for (var i = 0; i < 20_000 && !load.Done; i++)
         {
+            var before = Environment.CpuUsage.TotalTime;
             _test.Frames();
-            longest = Math.Max(longest, _test.Loop.WorkMilliseconds);
+            // Until the first progress the file is read on other threads.
+            if (load.Progress > 0 && Environment.CpuUsage.TotalTime - before is var frame && frame > longest)
+                longest = frame;
             Thread.Sleep(1);
         }
         Assert.Equal(2500, load.Scene!.Roots.Count);
-        Console.WriteLine($"5,000 objects: {started.ElapsedMilliseconds} ms, longest frame {longest:0} ms");
-        // Room for a busy machine; an idle one takes a third of it.
-        Assert.True(started.ElapsedMilliseconds < 2000 && longest < 100, $"{started.ElapsedMilliseconds} ms, longest frame {longest:0} ms");
+        var whole = Environment.CpuUsage.TotalTime - started;
+        Assert.True(whole.TotalSeconds < 3 && longest.TotalMilliseconds < 100, $"{whole.TotalMilliseconds:0} ms, longest frame {longest.TotalMilliseconds:0} ms");
     }
 
     private void Open()
@@ -189,18 +192,8 @@ public sealed class ContentTests : IDisposable
     private Scene Load(string name)
     {
         var load = Scenes.LoadAdditive(name);
-        RunUntil(() => load.Done);
+        _test.Until(() => load.Done);
         return load.Scene!;
-    }
-
-    private void RunUntil(Func<bool> isOver)
-    {
-        for (var i = 0; i < 2000 && !isOver(); i++)
-        {
-            _test.Frames();
-            Thread.Sleep(1);
-        }
-        Assert.True(isOver());
     }
 
     private void Write(string path, string text)

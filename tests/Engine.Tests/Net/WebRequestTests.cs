@@ -138,7 +138,7 @@ public sealed class WebRequestTests : IDisposable
         Wait(request);
     }
 
-    private static void Wait(WebRequest request) => Assert.True(SpinWait.SpinUntil(() => request.IsDone, 5000));
+    private static void Wait(WebRequest request) => Assert.True(SpinWait.SpinUntil(() => request.IsDone, 30_000));
 
     private static int FreePort()
     {

@@ -25,7 +25,7 @@ public sealed class ScenesTests : IDisposable, ISceneSource
     {
         var load = Scenes.LoadAdditive("town");
         Assert.Same(load, Scenes.LoadAdditive("town"));
-        RunUntil(() => load.Done);
+        _test.Until(() => load.Done);
         Scenes.SetActive(load.Scene!);
         Assert.Equal("town", new Entity("new").Scene!.Name);
         Assert.NotNull(Life.FindByName("thing of town"));
@@ -40,7 +40,7 @@ public sealed class ScenesTests : IDisposable, ISceneSource
     {
         var load = Scenes.LoadAdditive("town");
         Scenes.Unload("town");
-        RunUntil(() => load.Done);
+        _test.Until(() => load.Done);
         Assert.Null(load.Scene);
         Assert.False(Scenes.IsLoaded("town"));
     }
@@ -49,15 +49,8 @@ public sealed class ScenesTests : IDisposable, ISceneSource
     public void AMissingSceneFailsWithALine()
     {
         var load = Scenes.LoadAdditive("missing");
-        RunUntil(() => load.Done);
+        _test.Until(() => load.Done);
         Assert.True(load.Failed);
         Assert.Contains(_test.Lines, line => line.Message.Contains("There is no scene missing"));
-    }
-
-    private void RunUntil(Func<bool> isOver)
-    {
-        for (var i = 0; i < 200 && !isOver(); i++)
-            _test.Frames();
-        Assert.True(isOver());
     }
 }

@@ -249,12 +249,11 @@ public class BodyTests
         stage.Steps(300);
 
         var memory = GC.GetAllocatedBytesForCurrentThread();
-        var started = System.Diagnostics.Stopwatch.GetTimestamp();
+        var started = Environment.CpuUsage.TotalTime;
         stage.Steps(200, () => { foreach (var mover in movers) mover.Velocity = mover.Velocity with { X = 2 }; });
-        var milliseconds = System.Diagnostics.Stopwatch.GetElapsedTime(started).TotalMilliseconds / 200;
+        var milliseconds = (Environment.CpuUsage.TotalTime - started).TotalMilliseconds / 200;
         memory = (GC.GetAllocatedBytesForCurrentThread() - memory) / 200;
-        Console.WriteLine($"{milliseconds:0.00} ms a step, {memory} bytes");
-        // The aim is 2 ms; a busy machine gets some air.
+        // The aim is 2 ms; processor time grows a little too when the machine is busy.
         Assert.True(milliseconds < 8, $"{milliseconds:0.00} ms a step");
         Assert.True(memory < 200, $"{memory} bytes a step");
     }

@@ -27,19 +27,11 @@ public sealed class OutsideTests : IDisposable
         using var end = new CancellationTokenSource();
         AppLinks.Listen(end.Token);
         Assert.True(AppLinks.HandOver("wordgame://open?code=second"));
-        for (var i = 0; i < 200 && got.Count < 2; i++)
-        {
-            Thread.Sleep(5);
-            _test.Frames();
-        }
+        _test.Until(() => got.Count == 2);
         Assert.Equal("second", got[1]["code"]);
         Assert.DoesNotContain(_test.Lines, line => line.Message.Contains("top") || line.Message.Contains("second"));
         AppLinks.Unsubscribe(got.Add);
-
-        // The test only ends once the listener has.
         end.Cancel();
-        Thread.Sleep(50);
-        _test.Frames(3);
     }
 
     [Fact]

@@ -74,12 +74,8 @@ public sealed class ClipTests : IDisposable
 
     private static AudioClip Finish(TestLoop loop, Task<AudioClip> opening)
     {
-        for (var tries = 0; !opening.IsCompleted && tries < 1000; tries++)
-        {
-            Thread.Sleep(1);
-            loop.Frames();
-        }
-        return opening.IsCompleted ? opening.GetAwaiter().GetResult() : throw new TimeoutException();
+        loop.Until(() => opening.IsCompleted);
+        return opening.GetAwaiter().GetResult();
     }
 
     private static byte[] Wave(int frames)

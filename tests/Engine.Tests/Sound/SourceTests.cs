@@ -92,7 +92,7 @@ public sealed class SourceTests : IDisposable
         source.Play();
         source.PlayOneShot(source.Clip);
         _loop.Frames();
-        Assert.Equal(how == "sleep" || how == "other clip" ? -1 : _heard.FirstSound(), _heard.FirstSound());
+        Assert.Equal(-1, _heard.FirstSound());
         Assert.Empty(_loop.Lines);
     }
 
