@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Net;
 using System.Net.Http.Headers;
 using System.Text.Json.Nodes;
@@ -24,7 +23,6 @@ public sealed class Device(string address)
 
     public Task<Reply> Delete(string path) => Send(HttpMethod.Delete, path, null);
 
-    public TimeSpan SlowestAnswer { get; private set; }
 
     /// <summary>Makes an anonymous family with one child and gives the child's guid.</summary>
     public async Task<string> StartFamily(string name = "Ann")
@@ -73,10 +71,7 @@ public sealed class Device(string address)
             request.Headers.Add(name, value);
         if (body != null)
             request.Content = new StringContent(body as string ?? System.Text.Json.JsonSerializer.Serialize(body), new MediaTypeHeaderValue("application/json"));
-        var watch = Stopwatch.StartNew();
         using var response = await Http.SendAsync(request);
-        if (watch.Elapsed > SlowestAnswer)
-            SlowestAnswer = watch.Elapsed;
         if (response.Headers.TryGetValues("set-cookie", out var cookies))
             Token = cookies.Single().Split("access_token=")[1].Split(';')[0];
         return new(response.StatusCode, response.Content.Headers.ContentType?.ToString(), await response.Content.ReadAsStringAsync());

@@ -45,7 +45,8 @@ public sealed class DocumentStorageTests : ServicesGameTest
         Progress.Value.Words["cat.noun"] = new WordState { Tier1Successes = 1 };
         Progress.SaveInBackground();
         Loop.Quit();
-        FramesUntil(() => Loop.HasEnded);
+        // Short frames: a busy machine needs its five seconds.
+        FramesUntil(() => Loop.HasEnded, seconds: 0.001f);
         var stored = ReadStored();
         Assert.Equal((12, 1), (stored.Currencies["Coins"], stored.Words["cat.noun"].Tier1Successes));
     }

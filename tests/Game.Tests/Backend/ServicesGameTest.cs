@@ -50,7 +50,7 @@ public abstract class ServicesGameTest : GameTest
 
     protected void Run(Task task)
     {
-        FramesUntil(() => task.IsCompleted, most: 10_000);
+        FramesUntil(() => task.IsCompleted);
         task.GetAwaiter().GetResult();
     }
 

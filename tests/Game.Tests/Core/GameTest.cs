@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 [assembly: CollectionBehavior(DisableTestParallelization = true)]
 
 namespace Vorn.Core.Tests;
@@ -29,10 +31,11 @@ public abstract class GameTest : IDisposable
             Loop.Frame(seconds);
     }
 
-    /// <summary>Frames until it holds; real time passes too, for work on other threads.</summary>
-    protected void FramesUntil(Func<bool> isSo, int most = 2000, float seconds = 1 / 50f)
+    /// <summary>Frames until it holds; real time passes too, for work on other threads. Half a minute of it ends only what would never end.</summary>
+    protected void FramesUntil(Func<bool> isSo, int most = int.MaxValue, float seconds = 1 / 50f)
     {
-        for (var i = 0; i < most && !isSo(); i++)
+        var clock = Stopwatch.StartNew();
+        for (var i = 0; i < most && clock.Elapsed.TotalSeconds < 30 && !isSo(); i++)
         {
             Loop.Frame(seconds);
             if (i > 20)

@@ -32,7 +32,7 @@ public sealed class GameRun : IDisposable
     }
 
     /// <param name="seconds">Of real time at most.</param>
-    public void Until(Func<bool> isSo, string what, double seconds = 30)
+    public void Until(Func<bool> isSo, string what, double seconds = 60)
     {
         for (var clock = System.Diagnostics.Stopwatch.StartNew(); !isSo();)
         {

@@ -107,7 +107,7 @@ public sealed class LaunchTests : IDisposable
         run.StopServices();
         run.Accept("Please retry");
         run.StartServicesAgain();
-        run.Until(() => GameRun.IsPlaying, "play after the services came back", 60);
+        run.Until(() => GameRun.IsPlaying, "play after the services came back");
     }
 
     [Fact]

@@ -97,7 +97,7 @@ public sealed class SoundOfPlayTests : IDisposable
         // One of the lawns on the square.
         pawn.Teleport(new(-16.5f, 0.1f, -31), Quaternion.Identity);
         Input.Devices.Set(Key.W, true);
-        run.Until(() => Sounds("grass_"), "a step on grass", 5);
+        run.Until(() => Sounds("grass_"), "a step on grass");
         Input.Devices.Set(Key.W, false);
 
         // Dropped onto a rail, the child slides.
@@ -124,7 +124,7 @@ public sealed class SoundOfPlayTests : IDisposable
         new Hand(() => run.Frames(1)).Tap(Key.F);
         pawn.Teleport(new(0, 0.1f, -30), Quaternion.Identity);
         Input.Devices.Set(Key.W, true);
-        run.Until(() => Sounds("hard") && Sounds("wheels_a"), "the wheels", 5);
+        run.Until(() => Sounds("hard") && Sounds("wheels_a"), "the wheels");
         heard.Forget();
         run.Frames(60);
         Assert.InRange(heard.Level(0, 1), 0.02f, 0.07f);

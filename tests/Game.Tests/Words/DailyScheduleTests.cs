@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Vorn.Core.Tests;
 using static Vorn.Project.WordActivityType;
 
@@ -54,10 +53,10 @@ public sealed class DailyScheduleTests : GameTest
         var words = Words(Many("late", 1500) + Many("early", 500) + Many("new2", 10));
         Log.Writer = _ => true;
         Build(words);
-        var start = Stopwatch.GetTimestamp();
+        var start = Environment.CpuUsage.TotalTime;
         for (var i = 0; i < 10; i++)
             Build(words);
-        Assert.True(Stopwatch.GetElapsedTime(start).TotalMilliseconds / 10 < 5, $"{Stopwatch.GetElapsedTime(start).TotalMilliseconds / 10} ms");
+        Assert.InRange((Environment.CpuUsage.TotalTime - start).TotalMilliseconds / 10, 0, 5);
     }
 
     [Theory]
