@@ -63,6 +63,7 @@ public sealed partial class Content
     {
         _expanded.Clear();
         _templates.Clear();
+        Icons.Clear();
         foreach (var key in _fileAssets.Keys.Where(key => key.Path == file.Path))
             _fileAssets.TryRemove(key, out _);
         if (file.Kind != ContentKind.Settings)

@@ -40,6 +40,9 @@ public sealed partial class Content : ISceneSource, IDisposable
 
     internal ContentTypes Types { get; }
 
+    /// <summary>Icons that were asked for, since texts and buttons do so in every frame.</summary>
+    internal Dictionary<string, Sprite?> Icons { get; } = [];
+
     /// <summary>Opens content folders and lets scenes come from there.</summary>
     public static Content Open(IEnumerable<string> roots, params Assembly[] assemblies)
     {

@@ -5,8 +5,6 @@ namespace Vorn.Engine;
 /// <summary>A picture, or a part of one: what interface images and world sprites show.</summary>
 public sealed class Sprite : Asset, IFileAsset<Sprite>
 {
-    private static readonly Dictionary<string, Sprite?> Icons = [];
-    private static Content? _iconSource;
     private Texture? _texture;
 
     public Sprite(Texture texture, string name = "")
@@ -43,13 +41,8 @@ public sealed class Sprite : Asset, IFileAsset<Sprite>
     {
         if (Scenes.Source is not Content content)
             return null;
-        if (_iconSource != content)
-        {
-            Icons.Clear();
-            _iconSource = content;
-        }
-        if (!Icons.TryGetValue(name, out var icon))
-            Icons[name] = icon = content.GetOrNull<Sprite>("icons/" + name);
+        if (!content.Icons.TryGetValue(name, out var icon))
+            content.Icons[name] = icon = content.GetOrNull<Sprite>("icons/" + name);
         return icon;
     }
 

@@ -14,6 +14,12 @@ public sealed class Devices
     private Vector2 _mouse, _moved, _scrolled;
     private string _typed = "";
 
+    public Devices() => GameLoop.Current.Add(Phase.Input, Publish, order: -100);
+
+    internal bool CursorLocked { get; set; }
+    internal bool CursorVisible { get; set; } = true;
+    internal bool KeyboardTaken { get; set; }
+    internal Dictionary<string, InputMap> Maps { get; } = [];
     internal Switches Keys { get; } = new(512);
     internal Switches Buttons { get; } = new(8);
     internal Switches Pad { get; } = new(32);

@@ -10,30 +10,18 @@ public static class Input
 {
     private const double RepeatDelay = 0.4, RepeatStep = 0.04;
 
-    private static readonly Dictionary<string, InputMap> Maps = [];
-    private static GameLoop? _loop;
-    private static Devices _devices = new();
-
     /// <summary>The entrance for whoever reads a device, or stands in for one.</summary>
-    public static Devices Devices
-    {
-        get
-        {
-            if (_loop != GameLoop.Current)
-                Begin(GameLoop.Current);
-            return _devices;
-        }
-    }
+    public static Devices Devices => GameLoop.Current.Get<Devices>();
 
     /// <summary>The mouse is captured: it stays inside the window and reports movement only.</summary>
-    public static bool CursorLocked { get; set; }
-    public static bool CursorVisible { get; set; } = true;
+    public static bool CursorLocked { get => Devices.CursorLocked; set => Devices.CursorLocked = value; }
+    public static bool CursorVisible { get => Devices.CursorVisible; set => Devices.CursorVisible = value; }
 
     /// <summary>The left mouse button acts as a finger, for playing the touch layout on a desktop.</summary>
     public static bool MouseIsFinger { get; set; }
 
     /// <summary>Somebody is typing: keys write text and reach no action.</summary>
-    public static bool KeyboardTaken { get; set; }
+    public static bool KeyboardTaken { get => Devices.KeyboardTaken; set => Devices.KeyboardTaken = value; }
 
     public static bool IsHeld(Key key) => Devices.Keys.IsHeld((int)key);
     public static bool WasPressed(Key key) => Devices.Keys.WasPressed((int)key);
@@ -83,18 +71,9 @@ public static class Input
     /// <summary>A named group of actions that is switched as a whole; made when first asked for, and on.</summary>
     public static InputMap Map(string name)
     {
-        _ = Devices;
-        if (!Maps.TryGetValue(name, out var map))
-            Maps[name] = map = new(name);
+        var maps = Devices.Maps;
+        if (!maps.TryGetValue(name, out var map))
+            maps[name] = map = new(name);
         return map;
-    }
-
-    private static void Begin(GameLoop loop)
-    {
-        _loop = loop;
-        _devices = new();
-        Maps.Clear();
-        (CursorLocked, CursorVisible, KeyboardTaken) = (false, true, false);
-        loop.Add(Phase.Input, _devices.Publish, order: -100);
     }
 }

@@ -13,20 +13,17 @@ internal interface IMovedPart
 }
 
 /// <summary>The simulation of one game loop, and what ties it to the entities.</summary>
-internal sealed class PhysicsWorld : IBroadPhaseFilter
+internal sealed class PhysicsWorld : IBroadPhaseFilter, IDisposable
 {
-    private static PhysicsWorld? _current;
-
-    private readonly GameLoop _loop;
+    private readonly GameLoop _loop = GameLoop.Current;
     private readonly HashSet<ulong> _ignored = [];
     private readonly ContactBook _contacts;
     private readonly TriggerBook _triggers;
     private readonly List<Body> _bodies = [];
     private bool _isSorted = true;
 
-    private PhysicsWorld(GameLoop loop)
+    public PhysicsWorld()
     {
-        _loop = loop;
         // Same input, same result, also in another process.
         Simulation.SolveMode = SolveMode.Deterministic;
         Simulation.BroadPhaseFilter = this;
@@ -34,22 +31,12 @@ internal sealed class PhysicsWorld : IBroadPhaseFilter
         Simulation.PreSubStep += _ => PrepareContacts();
         _contacts = new(this);
         _triggers = new(this);
-        loop.Add(Phase.Input, ShowSteppedPoses, int.MinValue);
-        loop.Add(Phase.Simulate, Step);
-        loop.Add(Phase.Pointer, ShowPosesBetweenSteps, int.MinValue);
+        _loop.Add(Phase.Input, ShowSteppedPoses, int.MinValue);
+        _loop.Add(Phase.Simulate, Step);
+        _loop.Add(Phase.Pointer, ShowPosesBetweenSteps, int.MinValue);
     }
 
-    public static PhysicsWorld Current
-    {
-        get
-        {
-            var loop = GameLoop.Current;
-            if (_current?._loop == loop)
-                return _current;
-            _current?.Simulation.Dispose();
-            return _current = new(loop);
-        }
-    }
+    public static PhysicsWorld Current => GameLoop.Current.Get<PhysicsWorld>();
 
     public World Simulation { get; } = new();
 
@@ -63,6 +50,8 @@ internal sealed class PhysicsWorld : IBroadPhaseFilter
     public List<Joint> JointsToBuild { get; } = [];
     public List<Body> Bodies => _bodies;
     public int StepCount { get; private set; }
+
+    public void Dispose() => Simulation.Dispose();
 
     public void Add(Body body)
     {

@@ -13,7 +13,6 @@ public static class Notifications
 
     private static readonly HashSet<string> Channels = [];
     private static Schedule? _schedule;
-    private static GameLoop? _loop;
 
     static Notifications() => DataFolder.Changed += () => _schedule = null;
 
@@ -32,8 +31,7 @@ public static class Notifications
     public static void RegisterChannel(string channel)
     {
         Channels.Add(channel);
-        if (_loop != GameLoop.Current)
-            (_loop = GameLoop.Current).Add(Phase.Input, ShowWhatIsDue);
+        GameLoop.Current.Get<Alarm>();
     }
 
     /// <summary>Returns an id that no other notification ever has on this device.</summary>
@@ -84,6 +82,12 @@ public static class Notifications
     }
 
     private static void Save() => DataFolder.Replace(FileName, Json.Write(List));
+
+    /// <summary>Looks at the clock in every frame of its loop.</summary>
+    private sealed class Alarm
+    {
+        public Alarm() => GameLoop.Current.Add(Phase.Input, ShowWhatIsDue);
+    }
 
     private sealed class Schedule
     {

@@ -17,7 +17,7 @@ public static class Scenes
     /// <summary>Building a scene takes at most about this long of one frame.</summary>
     private const double BuildMillisecondsAFrame = 12;
 
-    private static readonly List<SceneLoad> Loads = [];
+    private static List<SceneLoad> _loads = [];
     private static List<Scene> _loaded = [];
 
     public static ISceneSource? Source { get; set; }
@@ -63,10 +63,10 @@ public static class Scenes
     /// <summary>A load of a scene that is already loading answers the running one.</summary>
     public static SceneLoad LoadAdditive(string name)
     {
-        if (Loads.Find(running => running.Name == name && !running.IsReleased) is { } same)
+        if (_loads.Find(running => running.Name == name && !running.IsReleased) is { } same)
             return same;
         var load = new SceneLoad(name);
-        Loads.Add(load);
+        _loads.Add(load);
         _ = Run(load);
         return load;
     }
@@ -74,7 +74,7 @@ public static class Scenes
     /// <summary>Disables and destroys everything in the scene. During a load it is carried out when the load ends, before any hook.</summary>
     public static void Unload(string name)
     {
-        if (Loads.Find(running => running.Name == name) is { } load)
+        if (_loads.Find(running => running.Name == name) is { } load)
             load.Release();
         else if (Find(name) is { } scene)
             Unload(scene);
@@ -101,6 +101,8 @@ public static class Scenes
     private static async Task Run(SceneLoad load)
     {
         Scene? scene = null;
+        // The loop may end meanwhile; the next one has a list of its own.
+        var loads = _loads;
         try
         {
             // Never done within the call: whoever asked gets to see the load first.
@@ -119,7 +121,7 @@ public static class Scenes
                 await Frames.Next();
                 started = System.Diagnostics.Stopwatch.GetTimestamp();
             }
-            Loads.Remove(load);
+            loads.Remove(load);
             if (load.IsReleased)
             {
                 scene.Remove();
@@ -134,7 +136,7 @@ public static class Scenes
         }
         catch (Exception exception)
         {
-            Loads.Remove(load);
+            loads.Remove(load);
             scene?.Remove();
             Log.Error($"Scene {load.Name} can't be loaded: {exception.Message}");
             load.Finish(null, exception);
@@ -151,11 +153,11 @@ public static class Scenes
     /// <summary>Back to one empty scene, as at the start of the process.</summary>
     internal static void Reset()
     {
-        foreach (var load in Loads.ToArray())
+        foreach (var load in _loads.ToArray())
             load.Release();
         foreach (var scene in AllWithPersistent.ToArray())
             scene.Remove();
-        Loads.Clear();
+        _loads = [];
         Persistent = new("Persistent", isAwake: true);
         Active = Begin();
         (SceneLoaded, SceneUnloaded, Source) = (null, null, null);

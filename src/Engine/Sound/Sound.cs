@@ -8,8 +8,6 @@ namespace Vorn.Engine;
 /// </summary>
 public static class Sound
 {
-    private static State? _state;
-
     /// <summary>Seconds of sound since the start: the clock for exact starts. It stands still within a frame.</summary>
     public static double Now => Current.Now;
 
@@ -23,12 +21,7 @@ public static class Sound
     /// <summary>Plays through the loudspeakers from now on. False without a sound device: everything goes on unheard.</summary>
     public static bool Open() => Current.IsAudible = SoundDevice.Open(Current.Mixer);
 
-    public static void Close()
-    {
-        SoundDevice.Close();
-        if (_state != null)
-            _state.IsAudible = false;
-    }
+    public static void Close() => Current.Dispose();
 
     /// <summary>None without an enabled listener.</summary>
     internal static ListenerPlace? Place => Current.Place;
@@ -72,21 +65,9 @@ public static class Sound
         Current.Mixer.SetBuses(mixers.SelectMany(known => known.Connect()));
     }
 
-    private static State Current
-    {
-        get
-        {
-            var loop = GameLoop.Current;
-            if (_state?.Loop != loop)
-            {
-                Close();
-                _state = new State(loop);
-            }
-            return _state;
-        }
-    }
+    private static State Current => GameLoop.Current.Get<State>();
 
-    private sealed class State
+    private sealed class State : IDisposable
     {
         public const float LongClip = 10;
         private const double KeepSeconds = 30;
@@ -95,13 +76,8 @@ public static class Sound
         private double _debt;
         private Vector3 _lastEars;
 
-        public State(GameLoop loop)
-        {
-            Loop = loop;
-            loop.Add(Phase.Sound, Frame);
-        }
+        public State() => GameLoop.Current.Add(Phase.Sound, Frame);
 
-        public GameLoop Loop { get; }
         public SoundMixer Mixer { get; } = new();
         public List<AudioMixer> Mixers { get; } = [];
         public List<AudioSource> Sources { get; } = [];
@@ -110,6 +86,12 @@ public static class Sound
         public bool IsAudible { get; set; }
         public double Now { get; private set; }
         public ListenerPlace? Place => Listeners.Count == 0 ? null : Listeners[0].Place(_lastEars);
+
+        public void Dispose()
+        {
+            SoundDevice.Close();
+            IsAudible = false;
+        }
 
         private void Frame()
         {

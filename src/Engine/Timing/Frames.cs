@@ -3,7 +3,10 @@ namespace Vorn.Engine;
 /// <summary>Waits for asynchronous code, on the loop's own clocks: a test that jumps ten seconds ends a wait of ten seconds.</summary>
 public static class Frames
 {
-    private static readonly List<(double Time, int Frame, TaskCompletionSource Done, CancellationToken Token)> Waiting = [];
+    // Whoever waits may have come here on another thread.
+    private static readonly Lock Gate = new();
+    private static readonly List<Pause> Waiting = [];
+    private static readonly List<Pause> Over = [];
 
     /// <summary>Goes on in the next frame. Cancellation is looked at after the frame, not before it.</summary>
     public static Task Next(CancellationToken token = default) => Add(0, Time.Frame + 1, token);
@@ -34,25 +37,38 @@ public static class Frames
     private static Task Add(double time, int frame, CancellationToken token)
     {
         var done = new TaskCompletionSource();
-        Waiting.Add((time, frame, done, token));
+        lock (Gate)
+            Waiting.Add(new(time, frame, done, token));
         return done.Task;
     }
 
     internal static void Pump()
     {
-        for (var i = 0; i < Waiting.Count; i++)
-        {
-            var (time, frame, done, token) = Waiting[i];
-            var due = Time.RealNow >= time - 1e-6 && Time.Frame >= frame;
-            if (!due && !(token.IsCancellationRequested && frame == 0))
-                continue;
-            Waiting.RemoveAt(i--);
-            if (token.IsCancellationRequested)
-                done.TrySetCanceled(token);
+        lock (Gate)
+            Waiting.RemoveAll(static pause =>
+            {
+                var isOver = pause.IsOver;
+                if (isOver)
+                    Over.Add(pause);
+                return isOver;
+            });
+        // What goes on here may begin to wait again, for the next frame at the earliest.
+        for (var i = 0; i < Over.Count; i++)
+            if (Over[i].Token.IsCancellationRequested)
+                Over[i].Done.TrySetCanceled(Over[i].Token);
             else
-                done.TrySetResult();
-        }
+                Over[i].Done.TrySetResult();
+        Over.Clear();
     }
 
-    internal static void Clear() => Waiting.Clear();
+    internal static void Clear()
+    {
+        lock (Gate)
+            Waiting.Clear();
+    }
+
+    private readonly record struct Pause(double Time, int Frame, TaskCompletionSource Done, CancellationToken Token)
+    {
+        public bool IsOver => Engine.Time.RealNow >= Time - 1e-6 && Engine.Time.Frame >= Frame || Frame == 0 && Token.IsCancellationRequested;
+    }
 }

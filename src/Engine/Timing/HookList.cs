@@ -35,14 +35,7 @@ internal sealed class HookList(Func<HookTable, bool> wants)
         Settle();
         for (var i = 0; i < _items.Count; i++)
             if (_items[i] is { } component)
-                try
-                {
-                    call(component);
-                }
-                catch (Exception exception)
-                {
-                    Log.Exception(exception, component);
-                }
+                Guard.Call(component, call);
     }
 
     private void Settle()

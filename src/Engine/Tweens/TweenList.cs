@@ -3,18 +3,12 @@ namespace Vorn.Engine;
 /// <summary>The running tweens of a loop.</summary>
 internal sealed class TweenList
 {
-    private static TweenList? _current;
-    private readonly GameLoop _loop;
     private readonly List<Tween> _tweens = [];
     private readonly List<Tween> _running = [];
 
-    private TweenList(GameLoop loop)
-    {
-        _loop = loop;
-        loop.Add(Phase.Tweens, Advance);
-    }
+    public TweenList() => GameLoop.Current.Add(Phase.Tweens, Advance);
 
-    public static TweenList Current => _current?._loop == GameLoop.Current ? _current : _current = new(GameLoop.Current);
+    public static TweenList Current => GameLoop.Current.Get<TweenList>();
 
     public void Add(Tween tween) => _tweens.Add(tween);
 

@@ -18,7 +18,7 @@ public sealed class LineRenderer : FlatRenderer
         {
             if (Points.Count == 0)
                 return new(Transform.Position, Transform.Position);
-            var box = BoundsMath.Empty;
+            var box = Bounds.Empty;
             foreach (var point in Points)
                 box = box.Including(point);
             return InWorld ? box : box.Moved(Transform.ToWorldMatrix);

@@ -17,7 +17,7 @@ public sealed class Mesh : Asset
     {
         Name = name;
         (_vertices, _triangles) = (vertices, triangles);
-        Bounds = vertices.Aggregate(BoundsMath.Empty, (bounds, vertex) => bounds.Including(vertex.Position));
+        Bounds = vertices.Aggregate(Bounds.Empty, (bounds, vertex) => bounds.Including(vertex.Position));
         TriangleCount = triangles.Length / 3;
     }
 

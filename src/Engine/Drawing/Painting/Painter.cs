@@ -136,7 +136,7 @@ internal sealed class Painter
 
     private void DrawOutlined(MeshBatch batch, Stage stage, in View view)
     {
-        var copies = batch.Sort().ToArray();
+        batch.Sort();
         Rlgl.DisableDepthMask();
         Rlgl.SetCullFace(0);
         UseHull(view, pixels: 5);
@@ -144,7 +144,7 @@ internal sealed class Painter
         Rlgl.SetCullFace(1);
         Rlgl.EnableDepthMask();
         _lit.Use("COPIES", stage, view);
-        _meshes.Draw(batch, copies);
+        _meshes.Draw(batch, batch.Sort());
     }
 
     private void UseHull(in View view, float pixels)
