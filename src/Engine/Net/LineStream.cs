@@ -4,15 +4,15 @@ namespace Vorn.Engine;
 
 /// <summary>
 /// An answer that never ends: a server's lines, handed over on the main thread one by one. A broken connection is made again
-/// until somebody disposes this.
+/// until somebody disposes this or the game loop.
 /// </summary>
 public sealed class LineStream : IDisposable
 {
     private static readonly TimeSpan LongestSilence = TimeSpan.FromSeconds(30);
     private static readonly TimeSpan Pause = TimeSpan.FromSeconds(1);
 
-    private readonly CancellationTokenSource _closed = new();
     private readonly GameLoop _loop = GameLoop.Current;
+    private readonly CancellationTokenSource _closed;
     private readonly Uri _address;
     private readonly IReadOnlyDictionary<string, string> _headers;
     private readonly Action<string> _onLine;
@@ -23,6 +23,7 @@ public sealed class LineStream : IDisposable
         _address = new Uri(address);
         _headers = headers;
         _onLine = onLine;
+        _closed = CancellationTokenSource.CreateLinkedTokenSource(_loop.Closed);
         _ = Task.Run(Read);
     }
 

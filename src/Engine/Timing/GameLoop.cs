@@ -39,6 +39,7 @@ public sealed class GameLoop : IDisposable
     private readonly Dictionary<Type, object> _kept = [];
     private readonly MainThread _mainThread = new();
     private readonly List<Func<bool>> _pendingWrites = [];
+    private readonly CancellationTokenSource _closed = new();
     private double _stepDebt;
     private double _quitSince = double.NaN;
     private bool _focused = true;
@@ -62,6 +63,9 @@ public sealed class GameLoop : IDisposable
 
     /// <summary>True once quitting has begun and everything is written, or time is up.</summary>
     public bool HasEnded { get; private set; }
+
+    /// <summary>Cancelled by <see cref="Dispose"/>: what works for this loop on other threads ends with it.</summary>
+    public CancellationToken Closed => _closed.Token;
 
     public bool IsQuitting => !double.IsNaN(_quitSince);
 
@@ -208,6 +212,7 @@ public sealed class GameLoop : IDisposable
             return;
         Routines.Clear();
         Scenes.Reset();
+        _closed.Cancel();
         _mainThread.GiveBack();
         foreach (var kept in _kept.Values.OfType<IDisposable>())
             kept.Dispose();

@@ -49,7 +49,6 @@ public sealed class Bootstrap : Component
 
     protected override void OnStarted()
     {
-        // First in the list: the new session is asked for before the profile hears that its login has ended.
         RequestBehaviourVorn.OnUnauthorized += OnUnauthorized;
         GameEventChannel<StartNewSessionEvent>.Instance.AddListener(HandleStartNewSessionEvent);
         GameEventChannel<RequestApplicationQuitEvent>.Instance.AddListener(HandleRequestApplicationQuitEvent);
@@ -152,11 +151,6 @@ public sealed class Bootstrap : Component
         WordEngineAssetManager.CreateSingleton(WordEngineAssetManagerConfig.DefaultConfig);
         var data = new ProfileDataController(_context.AppBackend, _cloudAuth, _documents);
         var profile = _context.ProfileController = new(_context.GameConfigService, _context.Clock, data, _context.AppBackend, _context.Analytics);
-        RequestBehaviourVorn.OnUnauthorized += () =>
-        {
-            if (profile.IsLoaded)
-                profile.OnProfileUnauthorized();
-        };
         GameEventChannel<GameProgressEvent>.Instance.AddListener(progress => profile.ProgressReportGameEvents.LogEvent(progress));
         GameEventChannel<WordActivityInteractionStartedEvent>.Instance.AddListener(started => profile.WordEvents.StartWordActivity(started));
         GameEventChannel<WordActivityInteractionEvent>.Instance.AddListener(answer => profile.WordEvents.RegisterWordInteraction(answer));
@@ -237,5 +231,11 @@ public sealed class Bootstrap : Component
     private void HandleRequestApplicationQuitEvent(RequestApplicationQuitEvent request) =>
         _context.PopupViewController.OpenQueryPopup(request.PopupConfig, GameLoop.Current.Quit, null);
 
-    private static void OnUnauthorized() => new StartNewSessionEvent(SessionActionType.Unauthorized, null).Raise();
+    /// <summary>The new session is asked for before the profile hears that its login has ended.</summary>
+    private void OnUnauthorized()
+    {
+        new StartNewSessionEvent(SessionActionType.Unauthorized, null).Raise();
+        if (_context.ProfileController is { IsLoaded: true } profile)
+            profile.OnProfileUnauthorized();
+    }
 }
