@@ -10,6 +10,9 @@ public static class Focus
     /// <summary>The ring appears with the first key and leaves with the first move of the pointer.</summary>
     public static bool ShowsRing => InterfaceSystem.Current.Focus.ShowsRing;
 
+    /// <summary>The key that confirms went to the focused control in this frame, and is no answer to anything else.</summary>
+    public static bool TookConfirmation => InterfaceSystem.Current.Focus.TookConfirmation;
+
     public static void Set(Control? control) => InterfaceSystem.Current.Focus.Set(control);
 
     internal static void Drop(Control control)
@@ -21,10 +24,13 @@ public static class Focus
 
 internal sealed class FocusTracker(InterfaceSystem system)
 {
+    /// <summary>What had the focus when a popup covered it.</summary>
+    private readonly Stack<Control> _covered = [];
     private bool _wasTyping;
 
     public Control? Current { get; private set; }
     public bool ShowsRing { get; private set; }
+    public bool TookConfirmation { get; private set; }
 
     public void Set(Control? control)
     {
@@ -49,6 +55,7 @@ internal sealed class FocusTracker(InterfaceSystem system)
 
     public void Frame()
     {
+        TookConfirmation = false;
         if (Current != null && !Current.IsInteractable)
             Set(null);
         var isTyping = Current is TextField;
@@ -59,13 +66,36 @@ internal sealed class FocusTracker(InterfaceSystem system)
             return;
         if (Input.CursorLocked)
             return;
+        FollowPopups();
 
         if (Input.WasTyped(Key.Tab))
             Next(Input.IsHeld(Key.LeftShift) || Input.IsHeld(Key.RightShift) ? -1 : 1);
         else if (Way() is var way && way != default)
             Go(way);
         else if (Current is { } control and not TextField && ShowsRing && (Input.WasPressed(Key.Enter) || Input.WasPressed(Key.PadEnter) || Input.WasPressed(PadButton.South)))
+        {
+            TookConfirmation = true;
             Guard.Call(control.Press);
+        }
+    }
+
+    /// <summary>A popup takes the focus and gives it back when it goes.</summary>
+    private void FollowPopups()
+    {
+        if (!ShowsRing)
+            _covered.Clear();
+        else if (Current != null && !IsUncovered(Current))
+        {
+            _covered.Push(Current);
+            Set(null);
+            Take(First());
+        }
+        else if (Current == null && _covered.TryPeek(out var before) && (!Life.Alive(before) || !before.IsInteractable || IsUncovered(before)))
+        {
+            _covered.Pop();
+            if (Life.Alive(before) && before.IsInteractable)
+                Take(before);
+        }
     }
 
     private static Vector2 Way()

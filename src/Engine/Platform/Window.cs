@@ -93,7 +93,8 @@ public sealed partial class Window : IDisposable
                 _loop.Quit();
             _loop.SetFocus(Raylib.IsWindowFocused());
             _loop.SetPause(Raylib.IsWindowMinimized());
-            if (Raylib.IsWindowResized())
+            // Devices are read more than once a frame, and the library tells of a new size only until the next time.
+            if (!Raylib.IsWindowMinimized())
                 Screen.SetSize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
             _loop.IsDrawing = !IsSoftwareDrawn || !Surroundings.AreCovered || Stopwatch.GetElapsedTime(_drawn).TotalSeconds > SecondsBetweenWaitingPictures;
             _loop.Frame((float)seconds);

@@ -134,6 +134,34 @@ public class ControlTests
     }
 
     [Fact]
+    public void APopupTakesTheFocusAndGivesItBack()
+    {
+        using var test = new TestLoop();
+        var hand = new Hand(() => test.Frames());
+        var leave = Hand.Make<Button>(Canvas.Create("Settings").Transform, "Leave", default, new(200, 72));
+        var popup = Canvas.Create("Popup", 1);
+        popup.Entity.SetActive(false);
+        Hand.Make<Image>(popup.Transform, "Veil", default, new(1280, 720)).CatchesPointer = true;
+        var stay = Hand.Make<Button>(popup.Transform, "Stay", new(0, 60), new(200, 72));
+        leave.Clicked.Add(() => popup.Entity.SetActive(true));
+        stay.Clicked.Add(() => popup.Entity.SetActive(false));
+        test.Frames(2);
+
+        hand.Tap(Key.Down);
+        Assert.True(leave.HasFocus);
+        Assert.False(Focus.TookConfirmation);
+        Input.Devices.Set(Key.Enter, true);
+        test.Frames();
+        Assert.True(Focus.TookConfirmation);
+        Input.Devices.Set(Key.Enter, false);
+        test.Frames(2);
+        Assert.True(stay.HasFocus && popup.Entity.Active);
+        hand.Tap(Key.Enter);
+        test.Frames(2);
+        Assert.True(leave.HasFocus && !popup.Entity.Active);
+    }
+
+    [Fact]
     public void KeysReachWhatThePointerCouldAndScrollToIt()
     {
         using var test = new TestLoop();
