@@ -51,6 +51,29 @@ public sealed class GameRun : IDisposable
         popup!.AcceptButton!.onClick.Raise();
     }
 
+    /// <summary>The game's content with one file of settings in place of its own.</summary>
+    public static string[] WithSettings(string folder, string name, string text)
+    {
+        var file = new FileInfo(Path.Combine(folder, "content", "settings", name + ".yaml"));
+        file.Directory!.Create();
+        File.WriteAllText(file.FullName, text);
+        return [new ServiceOptions().ContentFolder, Path.Combine(folder, "content")];
+    }
+
+    /// <summary>What the parent says of a new child.</summary>
+    public void Introduce(string name)
+    {
+        Until(() => FindFirst<SelectGradeView>() != null, "the question for the grade");
+        Frames(5);
+        FindFirst<SelectGradeButtonWidget>()!.Button.Press();
+        Until(() => FindFirst<NameInputView>() != null, "the question for the name");
+        Frames(5);
+        var view = FindFirst<NameInputView>()!;
+        Assert.False(view.ContinueButton.IsInteractable);
+        view.InputField.Insert(name);
+        view.ContinueButton.Press();
+    }
+
     public void StopServices()
     {
         var stopped = Task.Run(_host.Services!.Dispose);

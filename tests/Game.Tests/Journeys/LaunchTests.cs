@@ -68,9 +68,10 @@ public sealed class LaunchTests : IDisposable
         var child = GameRun.Game.Profile.ProfileGuid;
 
         new StartNewSessionEvent(SessionActionType.SignOut, null).Raise();
-        run.Until(() => !GameRun.IsPlaying, "the end of play");
+        run.Introduce("Ada");
         run.Until(() => GameRun.IsPlaying, "play with a new account");
         Assert.NotEqual(child, GameRun.Game.Profile.ProfileGuid);
+        Assert.Equal("Ada", GameRun.Game.Profile.ProfileName);
         Assert.DoesNotContain(run.Lines, line => line.Kind == LogKind.Exception);
     }
 
@@ -161,12 +162,5 @@ public sealed class LaunchTests : IDisposable
         }
     }
 
-    /// <summary>The game's content with one file of settings in place of its own.</summary>
-    private string[] WithSettings(string name, string text)
-    {
-        var file = new FileInfo(Path.Combine(_folder, "content", "settings", name + ".yaml"));
-        file.Directory!.Create();
-        File.WriteAllText(file.FullName, text);
-        return [new ServiceOptions().ContentFolder, Path.Combine(_folder, "content")];
-    }
+    private string[] WithSettings(string name, string text) => GameRun.WithSettings(_folder, name, text);
 }

@@ -37,7 +37,7 @@ public sealed class TutorialTests : IDisposable
         tutorial.RegisterCompletedHandler(step);
         tutorial.SetFtueState(step.FtueId, FtueStateType.Completed, "test");
         new StartNewSessionEvent(SessionActionType.SignOut, null).Raise();
-        run.Until(() => !GameRun.IsPlaying, "the end of play");
+        run.Introduce("Ada");
         run.Until(() => GameRun.IsPlaying, "another child's play");
         Assert.Equal([FtueStateType.None, FtueStateType.Completed, FtueStateType.None], step.Told);
     }

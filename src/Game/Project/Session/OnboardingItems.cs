@@ -19,7 +19,7 @@ public sealed class OnboardingRunnerBI(IBootstrapItem? item) : IBootstrapItem
 }
 
 /// <summary>The screens in which a family signs up or in, beginning with one of them.</summary>
-public sealed class OnboardingFlowBI<T>(GameContext gameContext, AnonymousFamily family) : IBootstrapItem where T : IFlowStep
+public sealed class OnboardingFlowBI<T>(GameContext gameContext) : IBootstrapItem where T : IFlowStep
 {
     public string Name => $"OnboardingFlowBI<{typeof(T).Name}>";
 
@@ -28,9 +28,9 @@ public sealed class OnboardingFlowBI<T>(GameContext gameContext, AnonymousFamily
         var account = gameContext.AccountController;
         var flowController = new FlowController([
             new DetermineLoginState(account, gameContext.Analytics),
-            new TrustBuildingSplash(family, account),
-            new ExistingAccount(family, account),
-            new RegisterAccount(family, account),
+            new TrustBuildingSplash(account),
+            new ExistingAccount(account),
+            new RegisterAccount(account),
             new DetermineRegistrationState(account, gameContext.ParentSection),
         ]);
         try
@@ -47,15 +47,41 @@ public sealed class OnboardingFlowBI<T>(GameContext gameContext, AnonymousFamily
     }
 }
 
-/// <summary>For testers: straight into the game with an account that nobody registered.</summary>
-public sealed class PlayTestSkipOnboardingFlowBI(PlayTestConfig playTestConfig, AnonymousFamily family) : IBootstrapItem
+/// <summary>For fairs and shops: every visitor starts afresh and says no more than its grade.</summary>
+public sealed class DemoModeOnboardingFlowBI(
+    AccountController accountController, ProfileController profileController, PlayTestConfig playTestConfig, SelectGradeViewController selectGradeViewController) : IBootstrapItem
 {
     public string? Name => null;
 
     public async Task<BootstrapItemResult> ExecuteAsync(IBoostrapProgressView view, CancellationToken ct)
     {
+        var data = new OnboardingInputData { Locale = playTestConfig.DemoModeLocale };
+        if (accountController.IsLoggedIn && profileController.IsLoaded && profileController.ProfileName == playTestConfig.DemoModeProfileName)
+            await profileController.DeleteCurrentProfileAsync(ct);
+        else
+        {
+            await accountController.CreateAnonymousAccount(ct);
+            await accountController.LoadAccountAsync(ct);
+        }
+        await selectGradeViewController.OpenDemoModeSelectGradeViewAsync(data, canGoBack: false, ct);
+        await profileController.CreateAndLoadProfileAsync(playTestConfig.DemoModeProfileName, DateTime.Now, data.ReadingAge, data.Locale, ct);
+        return BootstrapItemResult.FromSuccess();
+    }
+}
+
+/// <summary>For testers: straight into the game with an account that nobody registered.</summary>
+public sealed class PlayTestSkipOnboardingFlowBI(AccountController accountController, PlayTestConfig playTestConfig, ProfileController profileController) : IBootstrapItem
+{
+    private const string ProfileName = "Anonymous";
+
+    public string? Name => null;
+
+    public async Task<BootstrapItemResult> ExecuteAsync(IBoostrapProgressView view, CancellationToken ct)
+    {
         Log.Info($"playTestConfig.SkipOnboarding: Creating anonymous account with default profile of age {playTestConfig.PlaytestCloudAnonAccountReadingAge}");
-        await family.Create(ct);
+        await accountController.CreateAnonymousAccount(ct);
+        await accountController.LoadAccountAsync(ct);
+        await profileController.CreateAndLoadProfileAsync(ProfileName, DateTime.Now, playTestConfig.PlaytestCloudAnonAccountReadingAge, WordData.kDefaultLocale, ct);
         return BootstrapItemResult.FromSuccess();
     }
 }

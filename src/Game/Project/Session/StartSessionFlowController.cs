@@ -12,14 +12,17 @@ public sealed class StartSessionFlowController(GameContext gameContext, ScreenVi
     public async Task<bool> ExecuteAsync(StartNewSessionEvent request, SessionManager sessionManager, CancellationToken ct)
     {
         gameContext.SessionCache.LatestSessionActionType = request.Action;
-        var family = new AnonymousFamily(Account, gameContext.ProfileController, Config.PlayTestConfig.PlaytestCloudAnonAccountReadingAge);
         var onboarding = Config.OnboardingConfig.OnboardingFlowConfig;
+        var grades = new SelectGradeViewController(
+            screenViewController, onboarding.SelectGradeViewTemplate, Config.DifficultyConfigs, onboarding.SelectGradeViewDemoModeTemplate);
+        var createProfile = new CreateProfileWithoutGoBackFlow(
+            grades, new(screenViewController, onboarding.NameInputViewTemplate), gameContext.ProfileController, gameContext.Analytics, new());
         var loadProfileService = new LoadProfileService(Account, gameContext.ProfileController, screenViewController, onboarding.ProfileSelectionViewTemplate, gameContext.Analytics);
 
         IBootstrapItem[] items =
         [
-            new OnboardingRunnerBI(await ChooseFirstItem(request.Action, family, ct)),
-            new LoadProfileBI(loadProfileService, family.CreateProfile, popupViewController, onboarding.LoadProfileConfig, request.LoadProfileGuidOrNull),
+            new OnboardingRunnerBI(await ChooseFirstItem(request.Action, grades, ct)),
+            new LoadProfileBI(loadProfileService, createProfile, popupViewController, onboarding.LoadProfileConfig, request.LoadProfileGuidOrNull),
             new RefreshSessionCacheBI(gameContext),
             new LoadGameSceneBI(Config, gameContext.Analytics, gameContext.ThinkingOverlayController, controller => controller.Construct(gameContext, sessionManager)),
         ];
@@ -29,23 +32,25 @@ public sealed class StartSessionFlowController(GameContext gameContext, ScreenVi
         return succeeded;
     }
 
-    private async Task<IBootstrapItem?> ChooseFirstItem(SessionActionType action, AnonymousFamily family, CancellationToken ct)
+    private async Task<IBootstrapItem?> ChooseFirstItem(SessionActionType action, SelectGradeViewController grades, CancellationToken ct)
     {
         var playTest = Config.PlayTestConfig;
         switch (action)
         {
             case SessionActionType.AppStart:
+                if (playTest.EnabledAndInDemoMode)
+                    return new DemoModeOnboardingFlowBI(Account, gameContext.ProfileController, playTest, grades);
                 return playTest.Enabled && playTest.SkipOnboarding && !Account.IsLoggedIn
-                    ? new PlayTestSkipOnboardingFlowBI(playTest, family)
-                    : new OnboardingFlowBI<DetermineLoginState>(gameContext, family);
+                    ? new PlayTestSkipOnboardingFlowBI(Account, playTest, gameContext.ProfileController)
+                    : new OnboardingFlowBI<DetermineLoginState>(gameContext);
             case SessionActionType.DeleteAccount:
                 await Account.DeleteAccount(ct);
-                return new OnboardingFlowBI<TrustBuildingSplash>(gameContext, family);
+                return new OnboardingFlowBI<TrustBuildingSplash>(gameContext);
             case SessionActionType.RegisterActiveAccount:
-                return new OnboardingFlowBI<RegisterAccount>(gameContext, family);
+                return new OnboardingFlowBI<RegisterAccount>(gameContext);
             case SessionActionType.SignOut:
                 await Account.SignOutAsync(ct);
-                return new OnboardingFlowBI<TrustBuildingSplash>(gameContext, family);
+                return new OnboardingFlowBI<TrustBuildingSplash>(gameContext);
             case SessionActionType.SkipOnboarding:
                 return null;
             case SessionActionType.MultipleDevicesDetected:
@@ -60,7 +65,7 @@ public sealed class StartSessionFlowController(GameContext gameContext, ScreenVi
                 gameContext.Analytics.Onboarding("session_expired");
                 await popupViewController.OpenAcceptPopupAsync("Session expired - please login again");
                 await Account.SignOutAsync(ct);
-                return new OnboardingFlowBI<ExistingAccount>(gameContext, family);
+                return new OnboardingFlowBI<ExistingAccount>(gameContext);
             default:
                 throw new ArgumentException($"Unsupported action type {action}");
         }

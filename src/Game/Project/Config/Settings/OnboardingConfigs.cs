@@ -13,7 +13,10 @@ public sealed class OnboardingConfig : Asset
 
 public sealed class OnboardingFlowConfig : Asset
 {
-    [Authored] public ProfileSelectionView? ProfileSelectionViewTemplate;
+    [Authored] public SelectGradeView SelectGradeViewTemplate = null!;
+    [Authored] public SelectGradeView SelectGradeViewDemoModeTemplate = null!;
+    [Authored] public NameInputView NameInputViewTemplate = null!;
+    [Authored] public ProfileSelectionView ProfileSelectionViewTemplate = null!;
     [Authored] public LoadProfileConfig LoadProfileConfig = new();
 }
 

@@ -4,7 +4,7 @@ namespace Vorn.Project;
 
 /// <summary>Loads the one child that this session is played with.</summary>
 public sealed class LoadProfileBI(
-    LoadProfileService loadProfileService, Func<CancellationToken, Task> createFirstProfile, PopupViewController popupViewController, LoadProfileConfig config, string? profileGuidOrNull) : IBootstrapItem
+    LoadProfileService loadProfileService, CreateProfileWithoutGoBackFlow createProfileFlow, PopupViewController popupViewController, LoadProfileConfig config, string? profileGuidOrNull) : IBootstrapItem
 {
     public string? Name => null;
 
@@ -13,7 +13,7 @@ public sealed class LoadProfileBI(
         switch (await loadProfileService.LoadProfileAsync(profileGuidOrNull, ct))
         {
             case LoadProfileService.LoadProfileResult.NoProfiles:
-                await createFirstProfile(ct);
+                await createProfileFlow.ExecuteAsync(ct);
                 break;
             case LoadProfileService.LoadProfileResult.ForceUpgrade:
                 // The child's progress is newer than this program: playing on would damage it.

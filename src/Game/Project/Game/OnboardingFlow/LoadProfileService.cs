@@ -6,7 +6,7 @@ namespace Vorn.Project;
 /// <summary>Finds out which child plays, and loads its profile.</summary>
 public sealed class LoadProfileService(
     AccountController accountController, ProfileController profileController, ScreenViewController screenViewController,
-    ProfileSelectionView? profileSelectionViewTemplate, ProjectAnalytics analytics)
+    ProfileSelectionView profileSelectionViewTemplate, ProjectAnalytics analytics)
 {
     public enum LoadProfileResult { Success, NoProfiles, ForceUpgrade }
 
@@ -32,12 +32,12 @@ public sealed class LoadProfileService(
         analytics.Onboarding("load_profile");
         var profiles = await accountController.GetUserList(ct);
         if (profiles.Length > 0)
-            return await Load((await FindProfileUserAsync(guid, profiles)).Guid!, ct);
+            return await Load((await FindProfileUserAsync(guid, profiles, ct)).Guid!, ct);
         Log.Info("Attempted loading profile, but unable to find any profiles, migrating with profile creation flow");
         return LoadProfileResult.NoProfiles;
     }
 
-    public async Task<VornUser> FindProfileUserAsync(string? guid, VornUser[] profiles)
+    public async Task<VornUser> FindProfileUserAsync(string? guid, VornUser[] profiles, CancellationToken ct)
     {
         if (string.IsNullOrEmpty(guid) && profiles.Length == 1)
             return profiles[0];
@@ -47,16 +47,11 @@ public sealed class LoadProfileService(
                 return found;
             Log.Warning($"Attempted to load profile guid {guid}, but it doesn't exist.");
         }
-        return accountController.IsSchoolAccount ? profiles[0] : await SelectProfileAsync(profiles);
+        return accountController.IsSchoolAccount ? profiles[0] : await SelectProfileAsync(profiles, ct);
     }
 
-    private Task<VornUser> SelectProfileAsync(VornUser[] profiles)
+    private Task<VornUser> SelectProfileAsync(VornUser[] profiles, CancellationToken ct)
     {
-        if (profileSelectionViewTemplate == null)
-        {
-            Log.Warning("There is no screen to choose a profile yet; the first one plays.");
-            return Task.FromResult(profiles[0]);
-        }
         var chosen = new TaskCompletionSource<VornUser>();
         screenViewController.PopupTemplate(profileSelectionViewTemplate, view =>
         {
@@ -77,7 +72,7 @@ public sealed class LoadProfileService(
                 });
             }
         });
-        return chosen.Task;
+        return chosen.Task.WaitAsync(ct);
     }
 
     private async Task<LoadProfileResult> Load(string guid, CancellationToken ct) =>

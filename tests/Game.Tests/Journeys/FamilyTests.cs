@@ -1,0 +1,49 @@
+using Vorn.Core.VornBackend;
+using Vorn.Core.VornBackend.Generated.Model;
+
+namespace Vorn.Journeys;
+
+/// <summary>Who plays today?</summary>
+public sealed class FamilyTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("family-").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void WithSeveralChildrenTheParentIsAsked()
+    {
+        using var run = new GameRun(_folder);
+        run.Until(() => GameRun.IsPlaying, "play");
+        var sister = AppBackend.Instance!.AddUserAsync(new VornUser { Name = "Ada", ReadingAge = 9, Locale = "US" }, RequestBehaviourVorn.GetDefault(), default);
+        run.Until(() => sister.IsCompleted, "a sister");
+
+        new StartNewSessionEvent(SessionActionType.MultipleDevicesDetected, null).Raise();
+        run.Accept("Somebody played");
+        run.Until(() => FindFirst<ProfileSelectionView>() != null, "the question who plays");
+        run.Frames(20);
+        var choices = FindAll<OnboardingProfileWidget>().ToList();
+        Assert.Equal(["Ada", "Anonymous"], choices.Select(choice => choice.ProfileNameLabel.Text).Order());
+        choices.Find(choice => choice.ProfileNameLabel.Text == "Ada")!.SelectProfileButton.Press();
+        run.Until(() => GameRun.IsPlaying, "the sister's play");
+        Assert.Equal("Ada", GameRun.Game.Profile.ProfileName);
+    }
+
+    [Fact]
+    public void EveryVisitorOfADemoStartsAfresh()
+    {
+        using var run = new GameRun(_folder, GameRun.WithSettings(_folder, "PlayTest", "type: PlayTestConfig\nEnabled: true\nDemoMode: true\nSkipCharacterSelectionScreen: true\n"));
+        string? visitor = null;
+        for (var i = 0; i < 2; i++)
+        {
+            run.Until(() => FindFirst<SelectGradeView>() != null, "the question for the grade");
+            run.Frames(5);
+            FindAll<SelectGradeButtonWidget>().First(choice => choice.Label.Text.EndsWith('3')).Button.Press();
+            run.Until(() => GameRun.IsPlaying, "a visitor's play");
+            Assert.Equal(("CoolSkater_23", 10), (GameRun.Game.Profile.ProfileName, GameRun.Game.Profile.ReadingAge));
+            Assert.NotEqual(visitor, visitor = GameRun.Game.Profile.ProfileGuid);
+            GameRun.Game.Hud.Settings.onClick.Raise();
+            run.Accept("Do you wish to restart the demo?");
+        }
+    }
+}
