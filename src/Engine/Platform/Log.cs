@@ -29,12 +29,15 @@ public static class Log
 
     private static void Write(LogLine line)
     {
-        if (!MainThread.IsCurrent)
-        {
+        if (MainThread.IsCurrent)
+            Tell(line);
+        else
             lock (Gate)
                 FromWorkers.Enqueue(line);
-            return;
-        }
+    }
+
+    private static void Tell(LogLine line)
+    {
         if (Writer(line))
             Written?.Invoke(line);
     }
@@ -47,7 +50,7 @@ public static class Log
             lock (Gate)
                 if (!FromWorkers.TryDequeue(out line))
                     return;
-            Write(line);
+            Tell(line);
         }
     }
 

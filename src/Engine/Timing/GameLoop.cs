@@ -210,6 +210,7 @@ public sealed class GameLoop : IDisposable
     {
         if (_current != this)
             return;
+        Log.HandOnWorkerLines();
         Routines.Clear();
         Scenes.Reset();
         _closed.Cancel();

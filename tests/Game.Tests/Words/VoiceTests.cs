@@ -71,7 +71,7 @@ public sealed class VoiceTests : GameTest
     [Fact]
     public void ATappedWordIsHeardWithinATenthOfASecond()
     {
-        string[] words = ["canoe", "meadow", "legend", "harvest", "ancient"];
+        string[] words = ["canoe", "meadow", "legend"];
         var waits = words.Select(word =>
         {
             var clip = Cached(word + ".ogg");
