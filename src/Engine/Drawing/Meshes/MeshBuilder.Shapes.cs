@@ -89,6 +89,13 @@ public sealed partial class MeshBuilder
     private static Vector3 Turned(int axis, float main, float u, float v) =>
         axis == 0 ? new(main, u, v) : axis == 1 ? new(u, main, v) : new(u, v, main);
 
+    /// <summary>An upright rectangle around a point, to be seen from -z.</summary>
+    public void Face(float x, float y, float z, float width, float height)
+    {
+        var (w, h) = (width / 2, height / 2);
+        Quad(new(x - w, y - h, z), new(x + w, y - h, z), new(x + w, y + h, z), new(x - w, y + h, z), -Vector3.UnitZ);
+    }
+
     /// <summary>Turns a profile of (radius, height) points, bottom to top, around the upright axis.</summary>
     /// <param name="hard">Edges whose faces agree less than this keep a crease: 1 all of them, 0 none.</param>
     public void Lathe(ReadOnlySpan<Vector2> profile, int sides, float widthX = 1, float widthZ = 1, float hard = 0.766f)

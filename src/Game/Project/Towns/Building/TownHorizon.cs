@@ -62,7 +62,8 @@ internal static class TownHorizon
             for (var puff = 0; puff < 4; puff++)
             {
                 var beside = (puff - 1.5f) * 11;
-                clouds.Blob(middle + new Vector3(beside * sine, puff % 2 * 3, -beside * cosine), new(11 - puff % 2 * 2, 5 + puff % 2 * 2, 9), 0.03f, 0xdcebfa, 0xffffff, i + puff, puff % 2 == 0 ? 2 : 1, lift: 0.9f);
+                var (at, radius) = (middle + new Vector3(beside * sine, puff % 2 * 3, -beside * cosine), new Vector3(11 - puff % 2 * 2, 5 + puff % 2 * 2, 9));
+                clouds.Blob(at, radius, 0.03f, 0xdcebfa, 0xffffff, i + puff, puff % 2 == 0 ? 2 : 1, lift: 0.9f);
             }
         }
     }

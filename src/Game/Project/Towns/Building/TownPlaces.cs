@@ -157,7 +157,10 @@ internal static class TownPlaces
         {
             body.Box(0, 1.75f + shelf * 0.55f, 0.6f, 3.3f, 0.06f, 0.28f, 0.02f, TownColors.Wood);
             for (var i = 0; i < 8; i++)
-                site.Detail.Ball(new(-1.45f + i * 0.41f, 1.9f + shelf * 0.55f, 0.6f), 0.12f + i % 3 * 0.015f, isFood ? (i % 2 == 0 ? 0xe8a04a : 0xd98a3a) : TownColors.Pick(TownColors.Accents, i + shelf), 0);
+            {
+                var ware = isFood ? i % 2 == 0 ? 0xe8a04a : 0xd98a3a : TownColors.Pick(TownColors.Accents, i + shelf);
+                site.Detail.Ball(new(-1.45f + i * 0.41f, 1.9f + shelf * 0.55f, 0.6f), 0.12f + i % 3 * 0.015f, ware, 0);
+            }
         }
         site.Detail.Box(-1.25f, 1.4f, -0.1f, 0.42f, 0.28f, 0.4f, 0.04f, TownColors.Steel);
         site.Detail.Box(-1.25f, 1.58f, 0, 0.36f, 0.1f, 0.16f, 0.02f, new MeshPaint(Color.Hex(0xbfe8f5), 0.5f, ByDay: true));
@@ -172,6 +175,18 @@ internal static class TownPlaces
                 body.Cylinder(0.95f, 0.38f, 0.5f, 0.05f, 20);
                 body.Paint = 0xf0b55e;
                 body.Cylinder(0.88f, 0, 0.18f, 0.07f, 20);
+            }
+            return;
+        }
+        if (name.Contains("Hat"))
+        {
+            using (site.At(0, 3.02f, 0.1f, roll: 6))
+            {
+                body.Paint = 0x8a5bc4;
+                body.Cylinder(0.95f, 0, 0.12f, 0.05f, 24);
+                body.Cylinder(0.52f, 0.6f, 0.1f, 1.15f, 0.06f, 24);
+                body.Paint = TownColors.Gold;
+                body.Cylinder(0.56f, 0.12f, 0.34f, 0.03f, 24);
             }
             return;
         }

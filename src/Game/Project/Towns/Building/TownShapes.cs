@@ -33,7 +33,8 @@ internal static class TownShapes
                 using (site.At(center with { Y = 0 }))
                 {
                     body.Paint = paint;
-                    body.Lathe([new(0, solid.Min.Y - 0.16f), new(solid.Radius * 0.97f, solid.Min.Y - 0.15f), new(solid.Radius, solid.Min.Y), new(solid.Radius * 0.45f, center.Y), new(0.06f, solid.Max.Y), new(0, solid.Max.Y)], 24, hard: 0.9f);
+                    var (radius, low, high) = (solid.Radius, solid.Min.Y, solid.Max.Y);
+                    body.Lathe([new(0, low - 0.16f), new(radius * 0.97f, low - 0.15f), new(radius, low), new(radius * 0.45f, center.Y), new(0.06f, high), new(0, high)], 24, hard: 0.9f);
                 }
                 break;
             case "ball":

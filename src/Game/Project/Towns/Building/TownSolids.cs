@@ -125,7 +125,8 @@ internal sealed class TownSolids
             mesh.Quad(At(spiral.From, i, low), At(spiral.To, i, low), At(spiral.To, i + 1, high), At(spiral.From, i + 1, high), Vector3.UnitY);
             mesh.Quad(At(spiral.From, i, low - 0.45f), At(spiral.To, i, low - 0.45f), At(spiral.To, i + 1, high - 0.45f), At(spiral.From, i + 1, high - 0.45f), -Vector3.UnitY);
             // The railing keeps runners on the way.
-            mesh.Quad(At(spiral.To, i, low - 0.45f), At(spiral.To, i + 1, high - 0.45f), At(spiral.To, i + 1, high + 0.2f), At(spiral.To, i, low + 0.2f), Vector3.Normalize((At(1, i, 0) - At(0, i, 0)) with { Y = 0 }));
+            var outwards = Vector3.Normalize((At(1, i, 0) - At(0, i, 0)) with { Y = 0 });
+            mesh.Quad(At(spiral.To, i, low - 0.45f), At(spiral.To, i + 1, high - 0.45f), At(spiral.To, i + 1, high + 0.2f), At(spiral.To, i, low + 0.2f), outwards);
         }
 
         Vector3 At(float radius, int piece, float y)

@@ -88,7 +88,8 @@ internal static class TownVehicles
             using (site.At(solid.Center.X + shift, solid.Min.Y + i * height, solid.Center.Z - shift))
             {
                 body.Paint = i % 2 == 0 ? 0x3a3b48 : 0x44465a;
-                body.Lathe([new(radius * 0.5f, 0.02f), new(radius * 0.9f, 0), new(radius, height * 0.2f), new(radius, height * 0.8f), new(radius * 0.9f, height), new(radius * 0.5f, height - 0.02f)], 22, hard: 0.5f);
+                var (inner, edge) = (radius * 0.5f, radius * 0.9f);
+                body.Lathe([new(inner, 0.02f), new(edge, 0), new(radius, height * 0.2f), new(radius, height * 0.8f), new(edge, height), new(inner, height - 0.02f)], 22, hard: 0.5f);
                 if (i % 3 == 1)
                 {
                     site.Detail.Paint = TownColors.Pick(TownColors.Accents, i + solid.Line);
@@ -100,6 +101,7 @@ internal static class TownVehicles
         body.Paint = 0xd9a05c;
         using (site.At(solid.Center with { Y = solid.Max.Y - 0.1f }))
             body.Cylinder(radius * 0.62f, 0, 0.1f, 0.03f, 20);
-        body.Occluder(new Vector3(solid.Center.X - radius * 0.7f, solid.Min.Y, solid.Center.Z - radius * 0.7f), new Vector3(solid.Center.X + radius * 0.7f, solid.Max.Y, solid.Center.Z + radius * 0.7f));
+        var half = new Vector3(radius * 0.7f, solid.Size.Y / 2, radius * 0.7f);
+        body.Occluder(solid.Center - half, solid.Center + half);
     }
 }

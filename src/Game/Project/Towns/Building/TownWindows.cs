@@ -35,12 +35,14 @@ internal static class TownWindows
         const float Thickness = 0.05f;
         var (w, h) = (width / 2, height / 2);
         mesh.Paint = paint;
-        mesh.Quad(new(x - w, y - h, front), new(x + w, y - h, front), new(x + w, y + h, front), new(x - w, y + h, front), -Vector3.UnitZ);
+        mesh.Face(x, y, front, width, height);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            if (width > height)
-                mesh.Quad(new(x - w, y + side * h, front), new(x + w, y + side * h, front), new(x + w, y + side * h, front + Thickness), new(x - w, y + side * h, front + Thickness), Vector3.UnitY * side);
-            else
-                mesh.Quad(new(x + side * w, y - h, front), new(x + side * w, y + h, front), new(x + side * w, y + h, front + Thickness), new(x + side * w, y - h, front + Thickness), Vector3.UnitX * side);
+        {
+            var (start, end, outwards) = width > height
+                ? (new Vector3(x - w, y + side * h, front), new Vector3(x + w, y + side * h, front), Vector3.UnitY * side)
+                : (new Vector3(x + side * w, y - h, front), new Vector3(x + side * w, y + h, front), Vector3.UnitX * side);
+            mesh.Quad(start, end, end with { Z = front + Thickness }, start with { Z = front + Thickness }, outwards);
+        }
     }
 
     private static void Shutters(TownSite site, float x, float y, float width, float height, MeshPaint paint)
@@ -49,7 +51,7 @@ internal static class TownWindows
         {
             var at = x + side * (width / 2 + 0.33f);
             site.Body.Paint = paint;
-            site.Body.Quad(new(at - 0.18f, y - height / 2, -0.028f), new(at + 0.18f, y - height / 2, -0.028f), new(at + 0.18f, y + height / 2, -0.028f), new(at - 0.18f, y + height / 2, -0.028f), -Vector3.UnitZ);
+            site.Body.Face(at, y, -0.028f, 0.36f, height);
             site.Detail.Box(at, y, -0.05f, 0.36f, height + 0.16f, 0.08f, 0.025f, paint);
             for (var slat = 0; slat < 4; slat++)
                 Bar(site.Detail, at, y - height * 0.36f + slat * height * 0.24f, 0.25f, 0.07f, -0.11f, paint.Darker(0.18f));
@@ -89,11 +91,10 @@ internal static class TownWindows
     // What is left of a frame from far away.
     private static void FlatFrame(MeshBuilder mesh, float x, float y, float width, float height, MeshPaint paint)
     {
-        var (w, h) = (width / 2 + 0.11f, height / 2 + 0.11f);
         var cell = mesh.LargestCell;
         mesh.LargestCell = float.PositiveInfinity;
         mesh.Paint = paint;
-        mesh.Quad(new(x - w, y - h, -0.028f), new(x + w, y - h, -0.028f), new(x + w, y + h, -0.028f), new(x - w, y + h, -0.028f), -Vector3.UnitZ);
+        mesh.Face(x, y, -0.028f, width + 0.22f, height + 0.22f);
         mesh.LargestCell = cell;
     }
 
