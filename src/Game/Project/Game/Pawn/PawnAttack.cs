@@ -47,6 +47,8 @@ public sealed class PawnAttack(PawnController pawnController, List<PawnAttackCon
     /// <summary>The swing has reached the point where it hits.</summary>
     public void HitAllRegisteredAttackables()
     {
+        // Who was broken since the sweep is not there any more.
+        _attackablesToAttack.RemoveAll(static known => known.Attackable is Component component && !Alive(component));
         if (_attackablesToAttack.Count == 0)
             return;
         foreach (var (attackable, position) in _attackablesToAttack)
@@ -84,9 +86,9 @@ public sealed class PawnAttack(PawnController pawnController, List<PawnAttackCon
                 _attackablesToAttack.Add((attackable, _cachedColliders[i].Bounds.Center));
         if (_attackablesToAttack.Count < 2 || _activeRegularAttackConfig.HitsAllEnemies)
             return;
-        var nearest = _attackablesToAttack.MinBy(known => Vector3.DistanceSquared(known.Position, pawnController.WorldPosition));
+        var aimedAt = _attackablesToAttack.MinBy(known => HorizontalAngle(known.Position));
         _attackablesToAttack.Clear();
-        _attackablesToAttack.Add(nearest);
+        _attackablesToAttack.Add(aimedAt);
     }
 
     private static IAttackable? AttackableOf(Collider collider) =>
@@ -96,6 +98,8 @@ public sealed class PawnAttack(PawnController pawnController, List<PawnAttackCon
     {
         var way = target - (pawnController.WorldPosition + new Vector3(0, EyeHeight, 0));
         var vertical = way.AngleTo(Vector3.UnitY) - 90;
-        return way.Flat().AngleTo(pawnController.Transform.Forward) <= action.Angle && vertical >= action.LowerAngle && vertical <= action.UpperAngle;
+        return HorizontalAngle(target) <= action.Angle && vertical >= action.LowerAngle && vertical <= action.UpperAngle;
     }
+
+    private float HorizontalAngle(Vector3 target) => (target - pawnController.WorldPosition).Flat().AngleTo(pawnController.Transform.Forward);
 }

@@ -10,7 +10,7 @@ public sealed class PawnAttackConfig : Asset
     [Authored] public float AttackForce;
     [Authored] public float UpwardsAngle = 15;
 
-    /// <summary>Otherwise only the nearest.</summary>
+    /// <summary>Otherwise only the one that the pawn looks at.</summary>
     [Authored] public bool HitsAllEnemies;
 
     /// <summary>So long before the end of a swing the next one may be asked for.</summary>
