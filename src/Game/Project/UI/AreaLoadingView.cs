@@ -5,6 +5,9 @@ public sealed class AreaLoadingView : ScreenView
 {
     private const float FadeSeconds = 0.5f;
 
+    /// <summary>A town arrives in few large pieces. Between them the bar creeps on towards its last tenth, so that it never looks stuck.</summary>
+    private const float CreepsTo = 0.9f, CreepSpeed = 0.8f;
+
     [Authored] private Slider? _slider;
     [Authored] private CanvasGroup? _fadeGroup;
     [Authored] private Hook? _onShown;
@@ -16,14 +19,21 @@ public sealed class AreaLoadingView : ScreenView
         if (_fadeGroup != null)
             _fadeGroup.Alpha = 1;
         Surroundings.AreCovered = true;
-        ReportProgress(0);
+        if (_slider != null)
+            _slider.Value = 0;
     }
 
     /// <param name="progress">0 to 1.</param>
     public void ReportProgress(float progress)
     {
         if (_slider != null)
-            _slider.Value = progress;
+            _slider.Value = MathF.Max(_slider.Value, progress);
+    }
+
+    protected override void OnFrame()
+    {
+        if (_slider != null && _slider.Value < CreepsTo)
+            _slider.Value += (CreepsTo - _slider.Value) * Math.Min(1, Time.Delta * CreepSpeed);
     }
 
     public override IScreenTransition GetHidingTransition()
