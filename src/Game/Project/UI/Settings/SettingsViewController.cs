@@ -23,6 +23,8 @@ public sealed class SettingsViewController(SettingsView template, ScreenViewCont
             onCloseSettings?.Invoke();
         });
         view.VersionLabel!.Text = versionText;
+        if (view.ProfileNameLabel != null && GameSceneController.Instance?.Profile is { IsProfileNameAnonymous: false } profile)
+            view.ProfileNameLabel.Text = profile.ProfileName ?? "";
         MusicController.Instance?.InMenu();
         WireVolume(view.MasterVolumeSlider, MixerType.Master);
         WireVolume(view.SFXVolumeSlider, MixerType.SFX);
