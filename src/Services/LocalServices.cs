@@ -81,8 +81,18 @@ public sealed class LocalServices : IDisposable
         // The port stays the same for good, since the game keeps its login under the address.
         if (!File.Exists(PortFile) || !ushort.TryParse(File.ReadAllText(PortFile), CultureInfo.InvariantCulture, out _))
             File.WriteAllText(PortFile, ChoosePort().ToString(CultureInfo.InvariantCulture));
-        _server = new(_options, ReadPort(), Switches);
-        return true;
+        try
+        {
+            _server = new(_options, ReadPort(), Switches);
+            return true;
+        }
+        catch
+        {
+            // Whoever tries next needs it.
+            _lock.Dispose();
+            _lock = null;
+            throw;
+        }
     }
 
     private int ChoosePort()

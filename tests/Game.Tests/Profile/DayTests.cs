@@ -93,7 +93,7 @@ public sealed class DayTests : ProgressTest
         Document.OwnedHats.Add("Beanie");
         track.ValidateRewardTrack();
         Assert.Equal("Crown Coins", Ids());
-        Assert.Equal("Jan 14,", string.Join(',', track.CurrentDailyPrizeTrack!.ClaimedDateStrings()));
+        Assert.Equal($"{new DateTime(2026, 1, 14):MMM dd},", string.Join(',', track.CurrentDailyPrizeTrack!.ClaimedDateStrings()));
 
         track.ClaimRewardAndProgressTrack();
         Assert.Equal((1, 0), (track.DailyPrizeTracksCompleted, track.CurrentDailyPrizeTrack!.PositionInTrack));
