@@ -98,14 +98,19 @@ internal static class TownHouses
         return !IsCovered(site, before);
     }
 
+    /// <summary>A poster, a district's door or the pillar of a gate stands before this piece of wall.</summary>
     private static bool IsCovered(TownSite site, Vector3 at)
     {
         foreach (var place in site.Plan.Places)
-            if (place.Kind is "wall" or "door")
-                foreach (var spot in place.Spots)
-                    if (MathF.Abs(at.X - spot.At.X) < 3.2f && MathF.Abs(at.Z - spot.At.Z) < 3.2f && at.Y - spot.At.Y is > -1 and < 5
-                        && MathF.Min(MathF.Abs(at.X - spot.At.X), MathF.Abs(at.Z - spot.At.Z)) < 0.9f)
-                        return true;
+            foreach (var spot in place.Spots)
+            {
+                var away = Vector3.Abs(at - spot.At);
+                if (away.Y > 6)
+                    continue;
+                var (beside, before) = spot.Side is TownSide.East or TownSide.West ? (away.Z, away.X) : (away.X, away.Z);
+                if (place.Kind is "wall" or "door" && beside < 3.2f && before < 0.9f && away.Y < 5 || place.Kind == "gate" && beside is > 2.4f and < 5.4f && before < 1.9f)
+                    return true;
+            }
         return false;
     }
 

@@ -10,7 +10,7 @@ internal static class TownPlaces
                 switch (place.Kind)
                 {
                     case "door": Door(site, DoorColor(place.Name), place.Name[5..]); break;
-                    case "gate": Gate(site); break;
+                    case "gate": Gate(site, place.Name[5..]); break;
                     case "quiz": Tent(site); break;
                     case "board": Board(site); break;
                     case "gear": Shop(site, 0x2f8fd8, place.Name[5..], isFood: false); break;
@@ -66,7 +66,7 @@ internal static class TownPlaces
         }
     }
 
-    private static void Gate(TownSite site)
+    private static void Gate(TownSite site, string name)
     {
         var body = site.Body;
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
@@ -79,9 +79,10 @@ internal static class TownPlaces
             }
         }
         body.Box(0, 5.7f, 0, 7, 1.3f, 1.4f, 0.15f, TownColors.Stone);
-        body.Box(0.4f, 5.9f, -0.74f, 1.3f, 0.6f, 0.1f, 0.04f, new MeshPaint(Color.Hex(0xfff3cf), 0.8f));
+        body.Box(0.5f, 5.75f, -0.74f, 4.2f, 0.7f, 0.1f, 0.04f, new MeshPaint(Color.Hex(0xfff3cf), 0.8f));
+        site.Write(name, 0.5f, 5.75f, -0.79f, 4, 0.66f);
         body.Paint = new MeshPaint(Color.Hex(0xffd23c), 0.55f, ByDay: true);
-        using (site.At(-0.9f, 5.9f, -0.8f))
+        using (site.At(-2.3f, 5.8f, -0.8f))
             body.Star(0.45f, 0.15f);
     }
 
