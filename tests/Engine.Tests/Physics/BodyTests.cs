@@ -232,6 +232,15 @@ public class BodyTests
         var body = entity.Add<Body>();
         stage.Steps(1);
         Assert.Equal(1.2f, body.WorldCenterOfMass.X, 0.01f);
+        // Away for a moment, it is back in its place.
+        entity.SetActive(false);
+        entity.SetActive(true);
+        entity.SetActive(false);
+        stage.Steps();
+        entity.SetActive(true);
+        stage.Steps();
+        Assert.Equal(0, body.Position.X, 0.01f);
+        Assert.Equal(1.2f, body.WorldCenterOfMass.X, 0.01f);
         stage.Steps(40);
         Assert.True(body.Transform.Right.Y < -0.2f, "It tips to the right.");
     }
