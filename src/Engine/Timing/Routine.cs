@@ -80,6 +80,9 @@ public sealed class Routine
                         _wait = Wait.For(() => other.IsDone);
                         return;
                     case Task task:
+                        task.Forget();
+                        if (task.IsCompleted)
+                            continue;
                         _wait = Wait.For(() => task.IsCompleted);
                         return;
                     case Wait wait:

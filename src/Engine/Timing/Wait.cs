@@ -1,6 +1,6 @@
 namespace Vorn.Engine;
 
-/// <summary>What a routine yields to wait for. <c>null</c> waits a frame, another enumerator runs to its end.</summary>
+/// <summary>What a routine yields to wait for. <c>null</c> waits a frame, an enumerator or a task until its end; a task that fails is logged.</summary>
 public abstract class Wait
 {
     /// <summary>The end of this physics step, after simulation and contact callbacks.</summary>

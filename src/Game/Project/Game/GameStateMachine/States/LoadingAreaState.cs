@@ -89,7 +89,7 @@ public sealed class LoadingAreaState(
         var timeOfDay = data.Area.TimeOfDayOverrideEnabled ? data.Area.TimeOfDayOverride
             : wordActivityController.HasCompletedAvailableWordActivities ? SceneTimeOfDay.Night : SceneTimeOfDay.Day;
         yield return areaLoader.LoadArea(data.Area, loadingView, timeOfDay);
-        yield return Ended(prefetch);
+        yield return prefetch;
         if (areaLoader.CurrentArea is not { } area)
         {
             ReportFailure();
@@ -97,7 +97,7 @@ public sealed class LoadingAreaState(
         }
         profileController.Area.SelectArea(data.Area);
         analytics.AreaEntered(data.Area.Id, data.AreaEnteredAction, (float)stopwatch.Elapsed.TotalSeconds);
-        yield return Ended(assignments);
+        yield return assignments;
 
         hubNews.RefreshLeague(data.Area);
         areaLogic.EnterArea(new(data.Area, profileController.Area.GetCurrentArea().State), area, data.StartingZoneIdOrNull, timeOfDay);
@@ -135,19 +135,11 @@ public sealed class LoadingAreaState(
     }
 
     /// <summary>What the child practises today. Without an answer the former words stay.</summary>
-    private IEnumerator RefreshWords(bool forceUpdate)
+    private Task RefreshWords(bool forceUpdate)
     {
         if (gameConfig.PlayTestConfig is { Enabled: true } playTest)
             wordActivityController.ShouldUseDebugWords = playTest.EnablePlayTestMissions && playTest.EnablePlayTestMissionsAfterDay < profileController.DaysPlayed;
-        return Ended(wordActivityController.RefreshAvailableWordActivitiesAsync(forceUpdate, Quit));
-    }
-
-    private static IEnumerator Ended(Task task)
-    {
-        while (!task.IsCompleted)
-            yield return null;
-        if (task.Exception is { } failure)
-            Log.Exception(failure.InnerException ?? failure);
+        return wordActivityController.RefreshAvailableWordActivitiesAsync(forceUpdate, Quit);
     }
 
     private IEnumerator FadeIn()
