@@ -17,21 +17,23 @@ public sealed class VoiceArchive : IDisposable
 {
     private const string Head = "head";
 
-    private readonly Dictionary<ZipArchive, byte[]> heads = [];
-    private readonly Dictionary<string, ZipArchiveEntry> entries = [];
-    private readonly Dictionary<string, WordTiming> timings = [];
+    private readonly Dictionary<ZipArchive, byte[]> _heads = [];
+    private readonly Dictionary<string, ZipArchiveEntry> _entries = [];
+    private readonly Dictionary<string, WordTiming> _timings = [];
 
     public static VoiceArchive Open(string folder)
     {
         var voice = new VoiceArchive();
-        if (!Directory.Exists(folder)) return voice;
-        foreach (var file in Directory.EnumerateFiles(folder, "*.zip")) voice.Add(file);
+        if (!Directory.Exists(folder))
+            return voice;
+        foreach (var file in Directory.EnumerateFiles(folder, "*.zip"))
+            voice.Add(file);
         var times = Path.Combine(folder, "timings.tsv");
         if (File.Exists(times))
             foreach (var line in File.ReadLines(times))
             {
                 var parts = line.Split('\t');
-                voice.timings[parts[0]] = new(Seconds(parts[1]), Seconds(parts[2]));
+                voice._timings[parts[0]] = new(Seconds(parts[1]), Seconds(parts[2]));
             }
         return voice;
 
@@ -41,24 +43,27 @@ public sealed class VoiceArchive : IDisposable
     public void Add(string file)
     {
         var archive = ZipFile.OpenRead(file);
-        heads[archive] = Bytes(archive.GetEntry(Head)!, []);
-        foreach (var entry in archive.Entries.Where(e => e.Name != Head)) entries[entry.Name] = entry;
+        _heads[archive] = Bytes(archive.GetEntry(Head)!, []);
+        foreach (var entry in archive.Entries.Where(e => e.Name != Head))
+            _entries[entry.Name] = entry;
     }
 
-    public IEnumerable<string> Names => entries.Keys;
+    public IEnumerable<string> Names => _entries.Keys;
 
-    public bool Has(string name) => entries.ContainsKey(name);
+    public bool Has(string name) => _entries.ContainsKey(name);
 
-    public DateTimeOffset? LastModified(string name) => entries.GetValueOrDefault(name)?.LastWriteTime;
+    public DateTimeOffset? LastModified(string name) => _entries.GetValueOrDefault(name)?.LastWriteTime;
 
     /// <summary>Zero to zero when the sentence has no recording.</summary>
-    public WordTiming TimingOf(BankSentence sentence) => timings.GetValueOrDefault(VoiceNames.Sentence(sentence));
+    public WordTiming TimingOf(BankSentence sentence) => _timings.GetValueOrDefault(VoiceNames.Sentence(sentence));
 
     /// <summary>Safe to call from several requests at once.</summary>
     public Recording? Read(string name)
     {
-        if (!entries.TryGetValue(name, out var entry)) return null;
-        lock (entry.Archive) return new(Bytes(entry, heads[entry.Archive]), entry.LastWriteTime);
+        if (!_entries.TryGetValue(name, out var entry))
+            return null;
+        lock (entry.Archive)
+            return new(Bytes(entry, _heads[entry.Archive]), entry.LastWriteTime);
     }
 
     private static byte[] Bytes(ZipArchiveEntry entry, byte[] head)
@@ -72,6 +77,7 @@ public sealed class VoiceArchive : IDisposable
 
     public void Dispose()
     {
-        foreach (var archive in heads.Keys) archive.Dispose();
+        foreach (var archive in _heads.Keys)
+            archive.Dispose();
     }
 }

@@ -6,13 +6,14 @@ namespace Vorn.Services.Words;
 /// <summary>All words the game teaches and what their wrong choices mean (format: content/words/README.md).</summary>
 public sealed class WordBank
 {
-    private readonly Dictionary<string, BankWord> byId = new(StringComparer.OrdinalIgnoreCase);
+    private readonly Dictionary<string, BankWord> _byId = new(StringComparer.OrdinalIgnoreCase);
 
     private WordBank(IReadOnlyList<BankWord> words, IReadOnlyDictionary<string, string> others)
     {
         Words = words;
         Others = others;
-        foreach (var word in words) byId.TryAdd(word.Id, word);
+        foreach (var word in words)
+            _byId.TryAdd(word.Id, word);
     }
 
     /// <summary>Every word, easiest reading age first, in the order of the files.</summary>
@@ -21,15 +22,17 @@ public sealed class WordBank
     /// <summary>Words that are only offered as wrong choices, with their meanings.</summary>
     public IReadOnlyDictionary<string, string> Others { get; }
 
-    public BankWord? Find(string id) => byId.GetValueOrDefault(id);
+    public BankWord? Find(string id) => _byId.GetValueOrDefault(id);
 
     /// <summary>What a word means that is offered as a choice; "melted" and "sings" take it from "melt" and "sing".</summary>
     public Meaning? MeaningOf(string text)
     {
         foreach (var plain in PlainForms(text))
         {
-            if (Find(plain) is { } word) return new(word.Id, word.Definition);
-            if (Others.TryGetValue(plain, out var meaning)) return new(plain, meaning);
+            if (Find(plain) is { } word)
+                return new(word.Id, word.Definition);
+            if (Others.TryGetValue(plain, out var meaning))
+                return new(plain, meaning);
         }
         return null;
     }
@@ -37,9 +40,12 @@ public sealed class WordBank
     private static IEnumerable<string> PlainForms(string text)
     {
         yield return text;
-        if (text.EndsWith('s') || text.EndsWith("ed")) yield return text[..^1];
-        if (text.EndsWith("ed")) yield return text[..^2];
-        if (text.EndsWith("ed") && text.Length > 4 && text[^3] == text[^4]) yield return text[..^3];
+        if (text.EndsWith('s') || text.EndsWith("ed"))
+            yield return text[..^1];
+        if (text.EndsWith("ed"))
+            yield return text[..^2];
+        if (text.EndsWith("ed") && text.Length > 4 && text[^3] == text[^4])
+            yield return text[..^3];
     }
 
     public static WordBank Load(string folder)
