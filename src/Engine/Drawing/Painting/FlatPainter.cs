@@ -5,23 +5,8 @@ namespace Vorn.Engine;
 /// <summary>Draws the flat pieces of a view from back to front, as few calls as their pictures allow.</summary>
 internal sealed unsafe class FlatPainter
 {
-    /// <summary>Quads that 16-bit numbers can tell apart.</summary>
-    private const int MostQuads = 16_383;
-
     private readonly ShaderProgram _program = new(["fog.glsl", "flat.vert"], ["flat.frag"]);
-    private readonly DynamicBuffer _buffer = new();
-    private readonly uint _array = Rlgl.LoadVertexArray();
-
-    public FlatPainter()
-    {
-        Rlgl.EnableVertexArray(_array);
-        var indices = new ushort[MostQuads * 6];
-        for (var i = 0; i < indices.Length; i++)
-            indices[i] = (ushort)(i / 6 * 4 + (i % 6) switch { 0 or 3 => 0, 1 => 1, 2 or 4 => 2, _ => 3 });
-        fixed (ushort* data = indices)
-            Rlgl.LoadVertexBufferElement(data, indices.Length * sizeof(ushort), false);
-        Rlgl.DisableVertexArray();
-    }
+    private readonly QuadArray _quads = new(sizeof(FlatVertex), (3, Rlgl.FLOAT), (2, Rlgl.FLOAT), (4, Rlgl.UNSIGNED_BYTE), (1, Rlgl.FLOAT));
 
     public void Draw(FlatBatch batch, in Mood mood, in View view, MeshPainter counter)
     {
@@ -34,8 +19,7 @@ internal sealed unsafe class FlatPainter
         _program.Set("viewProjection", view.ViewProjection);
         LitPrograms.SetAir(_program, mood, view);
         _program.Set("picture", 0);
-        Rlgl.EnableVertexArray(_array);
-        Rlgl.EnableVertexBuffer(_buffer.Fill(corners));
+        _quads.Fill(corners);
         var groups = batch.Groups;
         var at = 0;
         for (var i = 0; i < groups.Length;)
@@ -47,31 +31,11 @@ internal sealed unsafe class FlatPainter
             if (onTop)
                 Rlgl.DisableDepthTest();
             Rlgl.EnableTexture(texture.GpuId);
-            while (at < end)
-            {
-                var part = Math.Min(end - at, MostQuads * 4);
-                PointAt(at);
-                Rlgl.DrawVertexArrayElements(0, part / 4 * 6, null);
-                counter.Count(part / 2);
-                at += part;
-            }
+            _quads.Draw(at, end);
+            counter.Count((end - at) / 2);
+            at = end;
         }
         Rlgl.DisableTexture();
         Rlgl.EnableBackfaceCulling();
-    }
-
-    private static void PointAt(int first)
-    {
-        var start = first * sizeof(FlatVertex);
-        Attribute(0, 3, Rlgl.FLOAT, false, start);
-        Attribute(1, 2, Rlgl.FLOAT, false, start + 12);
-        Attribute(2, 4, Rlgl.UNSIGNED_BYTE, true, start + 20);
-        Attribute(3, 1, Rlgl.FLOAT, false, start + 24);
-
-        static void Attribute(uint slot, int numbers, int type, bool normalised, int offset)
-        {
-            Rlgl.SetVertexAttribute(slot, numbers, type, normalised, sizeof(FlatVertex), offset);
-            Rlgl.EnableVertexAttribute(slot);
-        }
     }
 }
