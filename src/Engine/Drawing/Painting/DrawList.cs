@@ -109,14 +109,14 @@ internal sealed class DrawList
 
     private void AddHalos(Stage stage)
     {
-        var strength = stage.Mood.Night;
+        var (strength, shine) = (stage.Mood.Night, ParticlePictures.Of(ParticlePicture.Puff));
         foreach (var light in CollectionsMarshal.AsSpan(stage.Lights))
         {
             if (light.Halo <= 0 || Vector3.DistanceSquared(light.Position, View.Eye) > 200 * 200)
                 continue;
             var at = light.Position - Vector3.Normalize(light.Position - View.Eye) * 0.5f;
-            Flat.Facing(FlatBatch.Glow, View, at, light.Halo, new Color(1, 0.65f, 0.31f, 0.31f * strength), adds: true);
-            Flat.Facing(FlatBatch.Glow, View, at, light.Halo * 0.27f, new Color(1, 0.84f, 0.59f, 0.59f * strength), adds: true);
+            Flat.Facing(shine, View, at, light.Halo, new Color(1, 0.65f, 0.31f, 0.31f * strength), adds: true);
+            Flat.Facing(shine, View, at, light.Halo * 0.27f, new Color(1, 0.84f, 0.59f, 0.59f * strength), adds: true);
         }
     }
 

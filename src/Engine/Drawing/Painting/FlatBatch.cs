@@ -21,9 +21,6 @@ internal sealed class FlatBatch
     private readonly List<Group> _groups = [];
     private FlatVertex[] _sorted = [];
 
-    /// <summary>A soft round shine.</summary>
-    public static Texture Glow { get; } = MakeGlow();
-
     public readonly record struct Group(Texture Texture, float Depth, long Order, int First, int Count, bool OnTop);
 
     /// <summary>What is left of a colour in the light of this hour, for pictures that don't shine themselves.</summary>
@@ -93,18 +90,5 @@ internal sealed class FlatBatch
             at += group.Count;
         }
         return _sorted.AsSpan(0, at);
-    }
-
-    private static Texture MakeGlow()
-    {
-        const int Size = 64;
-        var pixels = new uint[Size * Size];
-        for (var i = 0; i < pixels.Length; i++)
-        {
-            var away = new Vector2(i % Size + 0.5f, i / Size + 0.5f) / Size * 2 - Vector2.One;
-            var light = Math.Clamp(1 - away.Length(), 0, 1);
-            pixels[i] = new Color(1, 1, 1, light).PackedPremultiplied;
-        }
-        return new(Size, Size, pixels);
     }
 }
