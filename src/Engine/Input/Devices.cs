@@ -19,6 +19,9 @@ public sealed class Devices
     internal bool CursorLocked { get; set; }
     internal bool CursorVisible { get; set; } = true;
     internal bool KeyboardTaken { get; set; }
+
+    /// <summary>The gamepad was the last to say something.</summary>
+    internal bool PadIsInHand { get; private set; }
     internal Dictionary<string, InputMap> Maps { get; } = [];
     internal Switches Keys { get; } = new(512);
     internal Switches Buttons { get; } = new(8);
@@ -30,12 +33,21 @@ public sealed class Devices
     internal IReadOnlyList<Touch> Touches => _touches;
     internal Vector2 Stick(PadStick stick) => _sticks[(int)stick];
 
-    public void Set(Key key, bool down) => Keys.Set((int)key, down);
+    public void Set(Key key, bool down)
+    {
+        PadIsInHand &= !down;
+        Keys.Set((int)key, down);
+    }
 
-    public void Set(PadButton button, bool down) => Pad.Set((int)button, down);
+    public void Set(PadButton button, bool down)
+    {
+        PadIsInHand |= down;
+        Pad.Set((int)button, down);
+    }
 
     public void Set(MouseButton button, bool down)
     {
+        PadIsInHand &= !down;
         if (Input.MouseIsFinger && button == MouseButton.Left)
             SetFinger(0, _mouse, down);
         else
@@ -43,7 +55,12 @@ public sealed class Devices
     }
 
     /// <summary>Each axis from -1 to 1, up and right positive.</summary>
-    public void Set(PadStick stick, Vector2 value) => _sticks[(int)stick] = value;
+    public void Set(PadStick stick, Vector2 value)
+    {
+        // A stick at rest is never quite still.
+        PadIsInHand |= value.LengthSquared() > 0.25f;
+        _sticks[(int)stick] = value;
+    }
 
     /// <summary>Pixels from the lower left corner.</summary>
     public void MoveMouseTo(Vector2 position)

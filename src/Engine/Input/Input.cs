@@ -23,6 +23,9 @@ public static class Input
     /// <summary>Somebody is typing: keys write text and reach no action.</summary>
     public static bool KeyboardTaken { get => Devices.KeyboardTaken; set => Devices.KeyboardTaken = value; }
 
+    /// <summary>The player uses the gamepad: hints name its buttons and not keys.</summary>
+    public static bool PadIsInHand => Devices.PadIsInHand;
+
     public static bool IsHeld(Key key) => Devices.Keys.IsHeld((int)key);
     public static bool WasPressed(Key key) => Devices.Keys.WasPressed((int)key);
     public static bool WasReleased(Key key) => Devices.Keys.WasReleased((int)key);

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Vorn.Engine;
 
 /// <summary>News on the corner of something: a number, or a dot when there is only "new". Dark, it counts what one has.</summary>
@@ -20,13 +22,19 @@ public sealed class Badge : Graphic
     }
 }
 
-/// <summary>The key that presses the piece it stands on.</summary>
+/// <summary>The key that presses the piece it stands on, or the button while the gamepad is in hand.</summary>
 public sealed class KeyCap : Graphic
 {
     [Authored] public string Text { get; set; } = "";
+    [Authored] public Sprite? PadButton { get; set; }
 
     protected internal override void Draw(Pen pen, float width, float height)
     {
+        if (PadButton != null && Input.PadIsInHand)
+        {
+            pen.Picture(PadButton, new(width / 2, height / 2), height + 8, Vector2.UnitX, Color.White);
+            return;
+        }
         var size = height * 0.62f;
         var cap = MathF.Max(height, Font.Bold.File.Width(Text, size) + 18);
         var left = (width - cap) / 2;

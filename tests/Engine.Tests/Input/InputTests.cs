@@ -38,6 +38,10 @@ public class InputTests
         Assert.Equal(default, move.Value);
         Input.Devices.Set(PadStick.Left, new(0, -1));
         Assert.Equal(new Vector2(0, -1), move.Value);
+        Assert.True(Input.PadIsInHand);
+        Input.Devices.Set(PadStick.Left, new(0, -0.1f));
+        Input.Devices.Set(Key.W, true);
+        Assert.False(Input.PadIsInHand);
         Input.Map("Pawn").Enabled = false;
         Assert.False(move.IsHeld);
         Assert.Equal(default, move.Value);
