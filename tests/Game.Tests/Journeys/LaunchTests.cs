@@ -69,6 +69,10 @@ public sealed class LaunchTests : IDisposable
         var child = GameRun.Game.Profile.ProfileGuid;
 
         new StartNewSessionEvent(SessionActionType.SignOut, null).Raise();
+        // A question that nobody answers holds up no newer session.
+        run.Until(() => FindFirst<SelectGradeView>() != null, "the question for the grade");
+        new StartNewSessionEvent(SessionActionType.SignOut, null).Raise();
+        run.Until(() => FindFirst<SelectGradeView>() == null, "the end of the question");
         run.Introduce("Ada");
         run.Until(() => GameRun.IsPlaying, "play with a new account");
         Assert.NotEqual(child, GameRun.Game.Profile.ProfileGuid);

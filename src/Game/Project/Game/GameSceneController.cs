@@ -69,10 +69,11 @@ public sealed partial class GameSceneController : Component
         _hud.Speed.SetSpeed(_pawn.Motor.Velocity.Length());
         _stateMachine!.ExecuteCurrentState();
         _idleTracker.Tick();
-        if (_stateMachine.Current is not PlayingState)
-            return;
-        _analytics.AreaSummaryTracker.AddFrameTimeToBucket((float)GameLoop.Current.WorkMilliseconds / 1000);
-        _lowPerformanceSessionController.CheckFrames();
+        if (_stateMachine.Current is PlayingState)
+        {
+            _analytics.AreaSummaryTracker.AddFrameTimeToBucket((float)GameLoop.Current.WorkMilliseconds / 1000);
+            _lowPerformanceSessionController.CheckFrames();
+        }
     }
 
     protected override void OnStep() => _stateMachine!.ExecuteCurrentFixedState();
