@@ -23,7 +23,7 @@ internal static class TownHouses
 
         using (site.Facing(house.Side, front))
         {
-            Walls(site, house, width, depth, height, wall);
+            Walls(site, house, width, depth, height, wall, number);
             if (house.Has("shed"))
                 Shed(site, width, depth, height, wall, accent);
             else
@@ -36,19 +36,21 @@ internal static class TownHouses
             FlatRoof(site, house, roof, wall);
     }
 
-    private static void Walls(TownSite site, TownSolid house, float width, float depth, float height, MeshPaint wall)
+    private static void Walls(TownSite site, TownSolid house, float width, float depth, float height, MeshPaint wall, int number)
     {
         var body = site.Body;
+        // Neighbours meet at their corners; equal faces would flicker there.
+        var odd = number % 2 * 0.016f;
         body.LargestCell = 1.8f;
         body.Box(0, height / 2 - 0.04f, depth / 2, width, height - 0.08f, depth, 0.12f, wall);
         body.LargestCell = 3;
-        body.Box(0, 0.3f, depth / 2 - 0.03f, width + 0.12f, 0.6f, depth + 0.1f, 0.05f, MeshPaint.Mix(wall, 0x5a5560, 0.5f));
+        body.Box(0, 0.3f, depth / 2 - 0.03f, width + 0.12f + odd, 0.6f, depth + 0.1f + odd, 0.05f, MeshPaint.Mix(wall, 0x5a5560, 0.5f));
         if (height > 3.5f && !house.Has("shed"))
-            body.Box(0, Floor + 0.02f, depth / 2 - 0.03f, width + 0.14f, 0.2f, depth + 0.12f, 0.05f, TownColors.Trim);
+            body.Box(0, Floor + 0.02f, depth / 2 - 0.03f, width + 0.14f + odd, 0.2f, depth + 0.12f + odd, 0.05f, TownColors.Trim);
         var over = house.Has("flush") ? 0.1f : 0.4f;
         body.LargestCell = 2.5f;
         if (!house.Has("shed"))
-            body.Box(0, height - 0.16f, depth / 2, width + over, 0.3f, depth + over, 0.08f, TownColors.Trim);
+            body.Box(0, height - 0.16f, depth / 2, width + over + odd, 0.3f, depth + over + odd, 0.08f, TownColors.Trim);
         body.LargestCell = float.PositiveInfinity;
     }
 

@@ -71,7 +71,7 @@ internal static class TownPlaces
         var body = site.Body;
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
-            body.Box(side * 3.9f, 3.2f, 0, 1.6f, 6.4f, 2, 0.15f, TownColors.Stone);
+            body.Box(side * 3.9f, 3.2f, 0, 1.6f, 6.4f, 2.16f, 0.15f, TownColors.Stone);
             using (site.At(side * 3.9f, 6.4f, 0))
             {
                 body.Paint = 0x8a5bc4;
