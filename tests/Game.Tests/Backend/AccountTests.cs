@@ -20,14 +20,14 @@ public sealed class AccountTests : ServicesGameTest
         Assert.Equal(("ANONYMOUS", "analytics", AccountType.halvery), (account.Email, account.DdnaId, account.AccountType));
         Assert.Equal(Backend.AccessTokenPayload!.AccountGuid, account.Guid);
 
-        Run(Backend.UpdateUserAsync(new VornUserUpdate { ReadingAge = 8.5 }, child.Guid!, Default, None));
-        Run(Backend.UpdateGamerTagAsync("Ada1", child.Guid!, Default, None));
+        Run(Backend.UpdateUserAsync(new VornUserUpdate { ReadingAge = 8.5 }, child, Default, None));
+        Run(Backend.UpdateGamerTagAsync("Ada1", child, Default, None));
         var other = AddChild("Ben");
-        var taken = Assert.Throws<DuplicateErrorException>(() => Run(Backend.UpdateGamerTagAsync("ADA1", other.Guid!, Default, None)));
+        var taken = Assert.Throws<DuplicateErrorException>(() => Run(Backend.UpdateGamerTagAsync("ADA1", other, Default, None)));
         Assert.Contains("alternatives", taken.ToString());
-        Assert.Equal([("Ada", 8.5, "Ada1"), ("Ben", 7, null)], Run(Backend.GetUserListAsync(Default, None)).Select(user => (user.Name, user.ReadingAge!.Value, user.GamerTag)));
-        Run(Backend.RemoveUserAsync(other.Guid!, Default, None));
-        Assert.Throws<NotFoundErrorException>(() => Run(Backend.GetSpecificUserAsync(other.Guid!, Default, None)));
+        Assert.Equal([("Ada", 8.5, "Ada1"), ("Ben", 9, null)], Run(Backend.GetUserListAsync(Default, None)).Select(user => (user.Name, user.ReadingAge!.Value, user.GamerTag)));
+        Run(Backend.RemoveUserAsync(other, Default, None));
+        Assert.Throws<NotFoundErrorException>(() => Run(Backend.GetSpecificUserAsync(other, Default, None)));
 
         Run(Backend.SignOutAsync(None));
         Assert.False(Backend.IsLoggedIn);
@@ -85,7 +85,7 @@ public sealed class AccountTests : ServicesGameTest
     public void AnswersAreCountedOnce()
     {
         Run(Backend.RegisterAnonymousAsync(null, Default, None));
-        var child = AddChild("Ada").Guid!;
+        var child = AddChild("Ada");
         var words = Run(Backend.GetWordEngineContentAsync<Dictionary<string, object>>(child, "US", DateTime.UtcNow.AddHours(5), 3, Default, None));
         Assert.Equal(3, words.Count);
         var now = DateTime.UtcNow;
@@ -108,7 +108,7 @@ public sealed class AccountTests : ServicesGameTest
     {
         const string Password = "my secret password";
         Run(Backend.RegisterAsync("ada@example.org", Password, null, Default, None));
-        var child = AddChild("Ada").Guid!;
+        var child = AddChild("Ada");
         var cookie = AppBackendRequester.GetCookie(Services.Address);
         var oneTime = Run(Backend.GetOneTimeToken(Default, None)).Token!;
         var services = Run(Backend.GetServicesTokenAsync("analytics", "player token", None));

@@ -115,12 +115,6 @@ public sealed class AnswerTests : GameTest
 
     private void Get() => Run(_requester.GetAsync<NoData>("/", null, RequestBehaviourVorn.GetNoErrorHandlingNoUI(), default));
 
-    private T Run<T>(Task<T> task)
-    {
-        FramesUntil(() => task.IsCompleted);
-        return task.GetAwaiter().GetResult();
-    }
-
     private void Answer(int status, string type, string body, params (string Name, string Value)[] headers) => _answer = answer =>
     {
         answer.StatusCode = status;

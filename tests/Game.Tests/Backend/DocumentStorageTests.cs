@@ -4,17 +4,14 @@ using Vorn.Project.Storage;
 
 namespace Vorn.Core.Tests.Backend;
 
-public sealed class DocumentStorageTests : ServicesGameTest
+public sealed class DocumentStorageTests : ChildTest
 {
-    private readonly string _child;
     private readonly DatabaseApp _app;
     private readonly CloudDocumentDataManager _documents;
 
     public DocumentStorageTests()
     {
-        Run(Backend.RegisterAnonymousAsync(null, Default, None));
-        _child = AddChild("Ada").Guid!;
-        (_app, var auth) = SignInToDatabase(_child);
+        (_app, var auth) = SignInToDatabase(Child);
         _documents = CloudDocumentDataManager.Initialize(TimeSpan.FromSeconds(5), DatabaseLogLevel.Warning, auth, _app, validationModeEnabled: false);
     }
 
@@ -39,7 +36,7 @@ public sealed class DocumentStorageTests : ServicesGameTest
     [Fact]
     public void WhatChangedInTheLastSecondIsStoredWhenTheWindowCloses()
     {
-        Run(Progress.Load(_child, false, None));
+        Run(Progress.Load(Child, false, None));
         Assert.Equal((UserIdentifier.InstallId, 8), (Progress.Value!.DeviceId, Progress.Value.Version));
         Progress.Value.Currencies["Coins"] = 12;
         Progress.Value.Words["cat.noun"] = new WordState { Tier1Successes = 1 };
@@ -54,7 +51,7 @@ public sealed class DocumentStorageTests : ServicesGameTest
     [Fact]
     public void SavesOnceWhenThePlayerPauses()
     {
-        Run(Progress.Load(_child, false, None));
+        Run(Progress.Load(Child, false, None));
         var now = DateTime.UtcNow;
         var saves = 0;
         Progress.OnStorageSaving += () => saves++;
@@ -84,9 +81,9 @@ public sealed class DocumentStorageTests : ServicesGameTest
     [Fact]
     public void AWriteThatFailedIsSentAgain()
     {
-        Run(Progress.Load(_child, false, None));
+        Run(Progress.Load(Child, false, None));
         var controller = Progress.DocumentController!;
-        var token = Run(CloudAuthVornClient.Instance!.GetCloudStoreTokenWithCustomClaim(_child, None));
+        var token = Run(CloudAuthVornClient.Instance!.GetCloudStoreTokenWithCustomClaim(Child, None));
         Progress.Value!.Stars = 7;
         Progress.Value.OwnedHats.Add("Cap");
         _app.Auth.SignOut();
@@ -110,7 +107,7 @@ public sealed class DocumentStorageTests : ServicesGameTest
     [Fact]
     public void WritesWaitForTheServiceAndKeepTheirOrder()
     {
-        Run(Progress.Load(_child, false, None));
+        Run(Progress.Load(Child, false, None));
         Services.Switches.Offline = true;
         DatabaseConnection.Patience = TimeSpan.FromSeconds(0.3);
         for (var stars = 1; stars < 4; stars++)
@@ -128,7 +125,7 @@ public sealed class DocumentStorageTests : ServicesGameTest
     public void WhatIsReadBackIsWhatWasSaved()
     {
         var checking = new ProfileStateDocumentStorage("profile-progression_v1/{0}", validationEnabled: true, Client);
-        var progress = Run(checking.Load(_child, false, None)).Data;
+        var progress = Run(checking.Load(Child, false, None)).Data;
         progress.Areas["Hub"] = new AreaState { RaceTrackData = { PlayersBestTrackTimes = [61.37f, 60] }, Graffiti = { ["wall/1"] = new TagState { Word = "@cat" } } };
         progress.Currencies["@time"] = 1;
         progress.DailyStreak.LastDate = DateTime.UtcNow;
@@ -147,15 +144,15 @@ public sealed class DocumentStorageTests : ServicesGameTest
     public void AnotherDeviceTakesTheChildOver()
     {
         var told = 0;
-        Run(Progress.Load(_child, false, None));
+        Run(Progress.Load(Child, false, None));
         Progress.OnDeviceIDChangedOnRemote += () => told++;
         Progress.Value!.Stars = 1;
         Progress.Save();
         FramesUntil(() => !Progress.HasPendingWrites);
         Assert.Equal(0, told);
 
-        var (other, _) = SignInToDatabase(_child);
-        var document = other.Documents.Document($"profile-progression_v1/{_child}");
+        var (other, _) = SignInToDatabase(Child);
+        var document = other.Documents.Document($"profile-progression_v1/{Child}");
         Run(other.Documents.StartBatch().Update(document, [new("DeviceId", "another one")]).CommitAsync());
         FramesUntil(() => told > 0);
         Assert.Equal(1, told);
@@ -181,8 +178,8 @@ public sealed class DocumentStorageTests : ServicesGameTest
     [Fact]
     public void AFriendRequestArrivesWhileTheGameRuns()
     {
-        Run(Backend.UpdateGamerTagAsync("Iris", _child, Default, None));
-        Run(_documents.PublicProfileStorage.Load(_child, None)).Data.GamerTagLowerCase = "iris";
+        Run(Backend.UpdateGamerTagAsync("Iris", Child, Default, None));
+        Run(_documents.PublicProfileStorage.Load(Child, None)).Data.GamerTagLowerCase = "iris";
         _documents.PublicProfileStorage.Save();
         var mine = _documents.FriendListStorage;
         Run(mine.Load(RequestBehaviourCloudStore.GetDefault(true, true), None));
@@ -191,7 +188,7 @@ public sealed class DocumentStorageTests : ServicesGameTest
         UseDevice("second");
         Backend = StartBackend();
         Run(Backend.RegisterAnonymousAsync(null, Default, None));
-        var ben = AddChild("Ben").Guid!;
+        var ben = AddChild("Ben");
         Run(Backend.UpdateGamerTagAsync("Ben", ben, Default, None));
         var (app, auth) = SignInToDatabase(ben);
         var client = new CloudDocumentClient(false);
@@ -199,8 +196,8 @@ public sealed class DocumentStorageTests : ServicesGameTest
         var bens = new FriendListStorage("profile-friend-list_v1/{0}", "public-profile-identity_v1", client, auth, app.Functions);
         Run(bens.Load(RequestBehaviourCloudStore.GetDefault(true, true), None));
         var found = Run(bens.QueryPublicProfileCollection("IRIS", RequestBehaviourCloudStore.GetDefault(false, true), None));
-        Assert.Equal(_child, found.ProfileId);
-        Assert.Equal(ResponseState.Ok, Run(bens.SendFriendRequest(_child, RequestBehaviourCloudStore.GetDefault(false, true), None)).ResponseState);
+        Assert.Equal(Child, found.ProfileId);
+        Assert.Equal(ResponseState.Ok, Run(bens.SendFriendRequest(Child, RequestBehaviourCloudStore.GetDefault(false, true), None)).ResponseState);
         Assert.Equal(ResponseState.Failed, Run(bens.SendFriendRequest("nobody", RequestBehaviourCloudStore.GetDefault(false, true), None)).ResponseState);
 
         FramesUntil(() => mine.FriendNotificationUIWrapper.HasFriendViewNotification);
@@ -208,16 +205,19 @@ public sealed class DocumentStorageTests : ServicesGameTest
         mine.AckNotificationFireAndForget(ben);
         Assert.False(mine.FriendNotificationUIWrapper.HasFriendViewNotification);
         Run(mine.AcceptFriendRequest(ben, RequestBehaviourCloudStore.GetDefault(false, true), None));
-        FramesUntil(() => bens.FriendListDocument!.Friends[_child].FriendState == FriendState.Friends);
+        FramesUntil(() => bens.FriendListDocument!.Friends[Child].FriendState == FriendState.Friends);
         Assert.Equal(["iris"], Run(bens.GetPublicProfilesOfFriends(RequestBehaviourCloudStore.GetDefault(false, true), None)).Select(profile => profile.GamerTagLowerCase));
         Assert.Equal(new UserState(SignInState.SignedInWithCustomClaim, ben), Run(auth.GetUserState(None)));
+        // The next child sees none of these news.
+        Assert.True(bens.FriendNotificationUIWrapper.HasFriendViewNotification);
         bens.Unload();
+        Assert.False(bens.FriendNotificationUIWrapper.HasFriendViewNotification);
         mine.Unload();
     }
 
     private ProfileStateDocument ReadStored()
     {
-        var (app, _) = SignInToDatabase(_child);
-        return Run(app.Documents.Document($"profile-progression_v1/{_child}").GetSnapshotAsync()).ConvertTo<ProfileStateDocument>();
+        var (app, _) = SignInToDatabase(Child);
+        return Run(app.Documents.Document($"profile-progression_v1/{Child}").GetSnapshotAsync()).ConvertTo<ProfileStateDocument>();
     }
 }

@@ -9,8 +9,6 @@ namespace Vorn.Core.Tests.Backend;
 /// <summary>The game's real client against the real services, both in this process.</summary>
 public abstract class ServicesGameTest : GameTest
 {
-    protected const string Project = "test-project";
-
     private readonly string _folder = Directory.CreateTempSubdirectory("vorn-").FullName;
 
     protected ServicesGameTest()
@@ -31,9 +29,15 @@ public abstract class ServicesGameTest : GameTest
     {
         RequestBehaviourBase.Initialize(new NoErrorHandlingUI(), new NoAwaitUI());
         base.Dispose();
+        AppBackend.Destroy();
         Services.Dispose();
         Directory.Delete(_folder, recursive: true);
-        GC.SuppressFinalize(this);
+    }
+
+    protected override void StartProcessAgain()
+    {
+        base.StartProcessAgain();
+        Backend = StartBackend();
     }
 
     /// <summary>Each device has its own preferences, and with them its own login.</summary>
@@ -42,24 +46,12 @@ public abstract class ServicesGameTest : GameTest
     protected AppBackend StartBackend() =>
         AppBackend.Initialize(new AppBackendRequester("3", "1.2.3", Services.Address, customTimeOutInSeconds: 10, debugMode: true), None);
 
-    protected T Run<T>(Task<T> task)
-    {
-        Run((Task)task);
-        return task.Result;
-    }
-
-    protected void Run(Task task)
-    {
-        FramesUntil(() => task.IsCompleted);
-        task.GetAwaiter().GetResult();
-    }
-
-    protected VornUser AddChild(string name) => Run(Backend.AddUserAsync(
-        new VornUser { Name = name, Dob = new DateTime(2018, 5, 1, 0, 0, 0, DateTimeKind.Utc), ReadingAge = 7, Locale = "US" }, Default, None));
+    /// <summary>Gives the guid of a new child of nine.</summary>
+    protected string AddChild(string name) => Run(Backend.AddUserAsync(new VornUser { Name = name, ReadingAge = 9, Locale = "US" }, Default, None)).Guid!;
 
     protected (DatabaseApp App, CloudAuthVornClient Auth) SignInToDatabase(string? child = null)
     {
-        var app = DatabaseApp.Configure(Services.Address, Project);
+        var app = DatabaseApp.Configure(Services.Address, "test-project");
         var auth = CloudAuthVornClient.Initialize(Backend.AppBackendRequester, app);
         if (child == null)
             Run(auth.SignInWithCustomToken(Run(auth.GetCloudStoreToken(None)), None));
@@ -67,6 +59,19 @@ public abstract class ServicesGameTest : GameTest
             Run(auth.SignInWithCustomTokenWithClaim(child, Run(auth.GetCloudStoreTokenWithCustomClaim(child, None)), false, None));
         return (app, auth);
     }
+}
+
+/// <summary>A family with one child has registered.</summary>
+public abstract class ChildTest : ServicesGameTest
+{
+    protected ChildTest()
+    {
+        Run(Backend.RegisterAnonymousAsync(null, Default, None));
+        Child = AddChild("Ada");
+    }
+
+    /// <summary>Her guid.</summary>
+    protected string Child { get; }
 }
 
 /// <summary>Keeps what the player is shown, and presses the button after doing what the test wants done before.</summary>

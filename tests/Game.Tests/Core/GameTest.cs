@@ -44,6 +44,19 @@ public abstract class GameTest : IDisposable
         Assert.True(isSo(), "It did not come to pass. " + string.Join("\n", Lines.TakeLast(5).Select(line => line.Message)));
     }
 
+    /// <summary>Frames until the task is done; its failure is the test's.</summary>
+    protected T Run<T>(Task<T> task)
+    {
+        Run((Task)task);
+        return task.Result;
+    }
+
+    protected void Run(Task task)
+    {
+        FramesUntil(() => task.IsCompleted);
+        task.GetAwaiter().GetResult();
+    }
+
     public virtual void Dispose()
     {
         Log.Written -= Lines.Add;

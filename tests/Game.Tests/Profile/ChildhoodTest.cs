@@ -1,3 +1,4 @@
+using Vorn.Core.Tests.Backend;
 using Vorn.Core.VornBackend;
 using Vorn.Core.VornCloudStore;
 using Vorn.Project.Storage;
@@ -9,7 +10,7 @@ namespace Vorn.Project.Tests;
 /// Children who play from morning to night through the real classes, content and services. Each day is a process of its own;
 /// what the screens would do, the test does.
 /// </summary>
-public abstract class ChildhoodTest : BackendTest
+public abstract class ChildhoodTest : ChildTest
 {
     private const int WordsInMission = 7;
 
@@ -47,7 +48,7 @@ public abstract class ChildhoodTest : BackendTest
 
     protected void LoadChild(string child)
     {
-        Wait(Profile.LoadAsync(child, default, quickLoad: false));
+        Run(Profile.LoadAsync(child, default, quickLoad: false));
         Words.ResetNonPersistedRuntimeState();
         _league.ResetNonPersistedRuntimeState();
         Profile.RewardTrack.ResetNonPersistedRuntimeState();
@@ -58,7 +59,7 @@ public abstract class ChildhoodTest : BackendTest
     {
         var hub = Config.StartingArea;
         _hubNews.SetUpDay(hub);
-        Wait(Words.RefreshAvailableWordActivitiesAsync(true, default));
+        Run(Words.RefreshAvailableWordActivitiesAsync(true, default));
         Profile.Area.SelectArea(hub);
         _league.RefreshLeague(out _);
         for (var news = _hubNews.Tell(hub, AreaEnteredAction.Door); news.MoveNext();)
@@ -126,7 +127,7 @@ public abstract class ChildhoodTest : BackendTest
 
     protected void GoToSleep()
     {
-        Wait(Profile.UnloadAsync(default));
+        Run(Profile.UnloadAsync(default));
         SleepUntilMorning();
     }
 
@@ -134,14 +135,14 @@ public abstract class ChildhoodTest : BackendTest
 
     /// <summary>How often the backend has counted each word of the child.</summary>
     protected List<WordData> CollectedWords(string child) =>
-        Wait(Backend.GetWordCollectionAsync<WordData>(child, "US", 1, 500, RequestBehaviourVorn.GetNoErrorHandling(), default)).Data!;
+        Run(Backend.GetWordCollectionAsync<WordData>(child, "US", 1, 500, RequestBehaviourVorn.GetNoErrorHandling(), default)).Data!;
 
     private ProjectAnalytics Analytics { get; set; } = null!;
 
     private void BuildGame()
     {
         DatabaseApp.Configure(Services.Address, "rovlex");
-        var app = Wait(VornCloudStore.Initialize());
+        var app = Run(VornCloudStore.Initialize());
         var auth = CloudAuthVornClient.Initialize(Backend.AppBackendRequester, app);
         var documents = Documents = CloudDocumentDataManager.Initialize(TimeSpan.FromSeconds(5), default, auth, app, false);
         Analytics = new(null, usesDevEnvironment: false);

@@ -9,8 +9,8 @@ public sealed class ProfileLoadTests : ChildhoodTest
 
     private ProfileLoadResult LoadAgain()
     {
-        Wait(Profile.UnloadAsync(default));
-        return Wait(Profile.LoadAsync(Child, default, quickLoad: false));
+        Run(Profile.UnloadAsync(default));
+        return Run(Profile.LoadAsync(Child, default, quickLoad: false));
     }
 
     [Fact]
@@ -20,8 +20,8 @@ public sealed class ProfileLoadTests : ChildhoodTest
         var children = new List<string>();
         for (var i = 0; i < 2; i++)
         {
-            Wait(Profile.UnloadAsync(default));
-            Wait(Profile.CreateAndLoadProfileAsync("Anonymous", new(2018, 5, 1), 8.5, "us", default));
+            Run(Profile.UnloadAsync(default));
+            Run(Profile.CreateAndLoadProfileAsync("Anonymous", new(2018, 5, 1), 8.5, "us", default));
             children.Add(Profile.ProfileGuid!);
             Assert.Equal((8, "US", 50), (Profile.ReadingAge, Document.Locale, Profile.Currency.GetBalance("Coins").Amount));
             Assert.Equal("Leo", Profile.GetUserFacingPlayerTag(10));
@@ -70,13 +70,13 @@ public sealed class ProfileLoadTests : ChildhoodTest
         const string Redirect = "rovlexgame://login?deep_link_value=login_with_clever";
         Device.Now = DateTimeOffset.Now;
         WakeUp(Child);
-        Wait(Profile.UnloadAsync(default));
-        var page = Wait(new HttpClient().GetStringAsync($"{Services.Address}/authorise/clever?response_type=code&redirect_uri={Uri.EscapeDataString(Redirect)}"));
-        Wait(Backend.SignInWithCleverAsync(Regex.Match(page, "code=([^\"]+)").Groups[1].Value, Redirect, null, default));
+        Run(Profile.UnloadAsync(default));
+        var page = Run(new HttpClient().GetStringAsync($"{Services.Address}/authorise/clever?response_type=code&redirect_uri={Uri.EscapeDataString(Redirect)}"));
+        Run(Backend.SignInWithCleverAsync(Regex.Match(page, "code=([^\"]+)").Groups[1].Value, Redirect, null, default));
         LoadChild(AddChild("Mia"));
 
         var assignments = Profile.AssignmentsProfileController;
-        var current = Wait(assignments.GetAssignmentInfoAsync(new())).Single();
+        var current = Run(assignments.GetAssignmentInfoAsync(new())).Single();
         Assert.Equal((current, 8, 0f), (assignments.GetCurrentAssignmentOrNull(), current.AssignmentWordsById.Count, current.ProgressPercentage));
 
         foreach (var word in current.AssignmentWordsById.Keys)

@@ -59,19 +59,19 @@ public sealed class ThirtyDaysTests(ITestOutputHelper output) : ChildhoodTest
                     continue;
                 // The clock is set three days ahead, and back.
                 case 7:
-                    Wait(Profile.UnloadAsync(default));
+                    Run(Profile.UnloadAsync(default));
                     Device.Now += TimeSpan.FromDays(3);
                     WakeUp(Child);
                     played += PlayAllWords().Count;
-                    Wait(Profile.UnloadAsync(default));
+                    Run(Profile.UnloadAsync(default));
                     Device.Now -= TimeSpan.FromDays(3);
                     continue;
                 case 9:
-                    Wait(Profile.UnloadAsync(default));
+                    Run(Profile.UnloadAsync(default));
                     LoadChild(sibling);
                     playedBySibling += PlayAllWords().Count;
                     Assert.Equal((1, playedBySibling), (Profile.DaysPlayed, Profile.CollectedStarCount));
-                    Wait(Profile.UnloadAsync(default));
+                    Run(Profile.UnloadAsync(default));
                     LoadChild(Child);
                     Assert.Equal(daysPlayed, Profile.DaysPlayed);
                     break;

@@ -1,9 +1,10 @@
+using Vorn.Core.Tests.Backend;
 using Vorn.Core.VornBackend;
 
 namespace Vorn.Project.Tests;
 
 /// <summary>Every answer reaches the backend once and under the right child, whatever happens on the way.</summary>
-public sealed class AnswerDeliveryTests : BackendTest
+public sealed class AnswerDeliveryTests : ChildTest
 {
     private WordEventsProfileModel _model;
 
@@ -27,7 +28,7 @@ public sealed class AnswerDeliveryTests : BackendTest
     /// <summary>Each word that the backend counts as solved, with the number of times.</summary>
     private string Solved(string child)
     {
-        var page = Wait(Backend.GetWordCollectionAsync<WordData>(child, "US", 1, 50, RequestBehaviourVorn.GetNoErrorHandling(), default));
+        var page = Run(Backend.GetWordCollectionAsync<WordData>(child, "US", 1, 50, RequestBehaviourVorn.GetNoErrorHandling(), default));
         return string.Join(' ', page.Data!.Select(word => $"{word.Id}{word.CompletedActivities!.Length}").Order());
     }
 
@@ -35,7 +36,7 @@ public sealed class AnswerDeliveryTests : BackendTest
     public void AnswersSurviveOutageAndRestartAndArriveOnce()
     {
         Answer("legend");
-        Wait(_model.WaitForPendingEventsAsync(default));
+        Run(_model.WaitForPendingEventsAsync(default));
         Assert.Equal("legend1", Solved(Child));
 
         Services.Switches.Offline = true;
@@ -43,12 +44,12 @@ public sealed class AnswerDeliveryTests : BackendTest
         Answer("canoe");
         Answer("pebble");
         // Offline, nobody waits for the backend.
-        Wait(_model.WaitForPendingEventsAsync(default));
+        Run(_model.WaitForPendingEventsAsync(default));
 
         // The process ends without a farewell; the next one finds the answers.
         Services.Switches.Offline = false;
         _model = Load(Child);
-        Wait(_model.WaitForPendingEventsAsync(default));
+        Run(_model.WaitForPendingEventsAsync(default));
         Assert.Equal("canoe1 legend1 pebble1", Solved(Child));
     }
 
@@ -58,15 +59,15 @@ public sealed class AnswerDeliveryTests : BackendTest
         var sibling = AddChild("Ben");
         Services.Switches.Offline = true;
         Answer("glacier");
-        Wait(_model.OnUnloadingProfileAsync(default));
+        Run(_model.OnUnloadingProfileAsync(default));
         Answer("legend");
         Services.Switches.Offline = false;
 
         _model.OnLoadingProfile(sibling);
         Answer("canoe");
-        Wait(_model.WaitForPendingEventsAsync(default));
+        Run(_model.WaitForPendingEventsAsync(default));
         _model.OnLoadingProfile(Child);
-        Wait(_model.WaitForPendingEventsAsync(default));
+        Run(_model.WaitForPendingEventsAsync(default));
         Assert.Equal(("glacier1", "canoe1"), (Solved(Child), Solved(sibling)));
     }
 
@@ -81,7 +82,7 @@ public sealed class AnswerDeliveryTests : BackendTest
         FramesUntil(() => Lines.Count(line => line.Message.StartsWith("SendAsync")) == times);
         // Ten seconds of patience.
         Frames(11, 1);
-        Wait(_model.WaitForPendingEventsAsync(default));
+        Run(_model.WaitForPendingEventsAsync(default));
         Assert.Equal("legend1", Solved(Child));
     }
 }

@@ -1,8 +1,9 @@
+using Vorn.Core.Tests.Backend;
 using Vorn.Core.VornBackend;
 
 namespace Vorn.Project.Tests;
 
-public sealed class WordAudioCacheTests : BackendTest
+public sealed class WordAudioCacheTests : ChildTest
 {
     private readonly string _cache = Directory.CreateTempSubdirectory("cache").FullName;
     private readonly WordEngineAssetManager _audio;
@@ -28,29 +29,29 @@ public sealed class WordAudioCacheTests : BackendTest
     [Fact]
     public void EverythingThatAWordSaysIsFetchedOnce()
     {
-        var words = Wait(Backend.GetWordsAsync<WordData>("US", ["canoe", "pebble"], RequestBehaviourVorn.GetDefault(), default)).Data.Values;
+        var words = Run(Backend.GetWordsAsync<WordData>("US", ["canoe", "pebble"], RequestBehaviourVorn.GetDefault(), default)).Data.Values;
         WordActivityType[] kinds = [WordActivityType.AssembleSyllables, WordActivityType.MatchCollocations, WordActivityType.MatchSentenceBlank];
         var practices = words.SelectMany(word => kinds.Select(kind => new WordActivityContext(kind, word))).ToList();
         var files = _audio.GetFilesToDownload(practices);
         Assert.Equal(files.Count, files.DistinctBy(file => file.DestinationUrl).Count());
 
-        Assert.Equal(0, Wait(_audio.PrefetchWordDataAssetsAsync(files, new NoProgress(), default)).Failures);
+        Assert.Equal(0, Run(_audio.PrefetchWordDataAssetsAsync(files, new NoProgress(), default)).Failures);
         Assert.Empty(_audio.GetFilesToDownload(practices));
         Assert.DoesNotContain(Lines, line => line.Message.Contains("is missing audio"));
 
         // Two who ask at the same time get the same clip, and keep it until it is unloaded.
         var (one, other) = (_audio.LoadAudioFromCacheAsync("canoe.ogg", default), _audio.LoadAudioFromCacheAsync("canoe.ogg", default));
-        Assert.Same(Wait(one), Wait(other));
+        Assert.Same(Run(one), Run(other));
         _audio.UnloadAllAudio();
-        Assert.True(Wait(one)!.IsFreed);
-        Assert.False(Wait(_audio.LoadAudioFromCacheAsync("canoe.ogg", default))!.IsFreed);
+        Assert.True(Run(one)!.IsFreed);
+        Assert.False(Run(_audio.LoadAudioFromCacheAsync("canoe.ogg", default))!.IsFreed);
     }
 
     [Fact]
     public void AnErrorPageNeverBecomesAWord()
     {
         var address = Services.Address + "/words/nobody-says-this.ogg";
-        Assert.Equal(1, Wait(_audio.PrefetchWordDataAssetsAsync(_audio.GetFilesToDownload([Word(address)]), new NoProgress(), default)).Failures);
+        Assert.Equal(1, Run(_audio.PrefetchWordDataAssetsAsync(_audio.GetFilesToDownload([Word(address)]), new NoProgress(), default)).Failures);
         Assert.Empty(Directory.GetFiles(_cache));
     }
 

@@ -46,7 +46,7 @@ public sealed partial class FriendListStorage(
     public void Unload()
     {
         RemoveListener();
-        FriendListDocument = null;
+        (FriendListDocument, FriendNotificationUIWrapper) = (null, default);
     }
 
     public void OnQuit() => RemoveListener();
