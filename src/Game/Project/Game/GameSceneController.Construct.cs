@@ -146,6 +146,8 @@ public sealed partial class GameSceneController
 
     private void StopListening()
     {
+        foreach (var handler in _profileSwitchHandlers.OfType<IDisposable>())
+            handler.Dispose();
         GameEventChannel<RequestGoToHubworldEvent>.Instance.RemoveListener(OnRequestGoToHubworld);
         GameEventChannel<RequestZoneUnlockEvent>.Instance.RemoveListener(OnRequestZoneUnlock);
         GameEventChannel<RequestGateUnlockEvent>.Instance.RemoveListener(OnRequestGateUnlock);

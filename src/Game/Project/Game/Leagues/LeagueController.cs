@@ -5,7 +5,7 @@ using Vorn.Project.Storage;
 namespace Vorn.Project;
 
 /// <summary>Runs the weekly league: opens and ends it, gives each day its quests, counts the points and tells the child how it stands.</summary>
-public sealed class LeagueController : IProfileSwitchHandler
+public sealed class LeagueController : IProfileSwitchHandler, IDisposable
 {
     private const string kSystemPrefix = "LeagueController";
 
@@ -67,6 +67,9 @@ public sealed class LeagueController : IProfileSwitchHandler
     public CurrencyValueConfig RewardForPlacement(int placement) => _config.RewardForPlacement(placement);
 
     public void LeagueLeaderboardClicked() => _analytics.LeagueLeaderboardClicked();
+
+    /// <summary>With its game scene: two that listen would count every quest twice.</summary>
+    public void Dispose() => GameEventChannel<QuestProgressEvent>.Instance.RemoveListener(OnQuestProgress);
 
     public void ResetNonPersistedRuntimeState()
     {
