@@ -33,46 +33,42 @@ public abstract class PickupStreakAudio : Component
     }
 }
 
-public sealed class SpraycanPickupAudio : PickupStreakAudio
+/// <summary>The last one made of a kind serves all pickups of that kind.</summary>
+public abstract class PickupStreakAudio<T> : PickupStreakAudio where T : PickupStreakAudio<T>
+{
+    private static T? _instance;
+
+    public static T? Instance => Alive(_instance) ? _instance : null;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _instance = (T)this;
+    }
+}
+
+public sealed class SpraycanPickupAudio : PickupStreakAudio<SpraycanPickupAudio>
 {
     [Authored] private AudioClip[] _spraycanClips = [];
     [Authored] private Curve _spraycanCountVolume = Curve.Constant(1);
     [Authored] private Curve _spraycanCountChorusMix = Curve.Constant(0);
 
-    /// <summary>The last one made serves all pickups.</summary>
-    public static SpraycanPickupAudio? Instance { get; private set; }
-
     protected override AudioClip[] Clips => _spraycanClips;
     protected override Curve VolumeByCount => _spraycanCountVolume;
     protected override Curve ChorusMixByCount => _spraycanCountChorusMix;
-
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        Instance = this;
-    }
-
-    protected override void OnRemoved() => Instance = Instance == this ? null : Instance;
 }
 
-public sealed class SeasonPickupAudio : PickupStreakAudio
+public abstract class CoinStreakAudio<T> : PickupStreakAudio<T> where T : CoinStreakAudio<T>
 {
     [Authored] private AudioClip[] _coinClips = [];
     [Authored] private Curve _coinCountVolume = Curve.Constant(1);
     [Authored] private Curve _coinCountChorusMix = Curve.Constant(0);
 
-    /// <inheritdoc cref="SpraycanPickupAudio.Instance"/>
-    public static SeasonPickupAudio? Instance { get; private set; }
-
     protected override AudioClip[] Clips => _coinClips;
     protected override Curve VolumeByCount => _coinCountVolume;
     protected override Curve ChorusMixByCount => _coinCountChorusMix;
-
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        Instance = this;
-    }
-
-    protected override void OnRemoved() => Instance = Instance == this ? null : Instance;
 }
+
+public sealed class CoinPickupAudio : CoinStreakAudio<CoinPickupAudio>;
+
+public sealed class SeasonPickupAudio : CoinStreakAudio<SeasonPickupAudio>;

@@ -3,7 +3,7 @@ using System.Collections;
 namespace Vorn.Project;
 
 /// <summary>The one voice of the game: everything that is spoken goes through it, so that no two things are said at once.</summary>
-public sealed class VoiceOverAudioController : Component, IAreaLogicHandler
+public sealed class VoiceOverAudioController : SingletonComponent<VoiceOverAudioController>, IAreaLogicHandler
 {
     private const string DuckingParameter = "VoiceSFXDuckingSendLevel";
     private const float SecondsBetweenClips = 0.1f;
@@ -13,14 +13,10 @@ public sealed class VoiceOverAudioController : Component, IAreaLogicHandler
     [Authored] private AudioSource _scratchAudioSource = null!;
     [Authored] private AudioMixer _mixer = null!;
 
-    private static VoiceOverAudioController? _instance;
-
     private readonly Queue<AudioClip?> _clipQueue = new();
     private VoiceOverPriority _currentClipPriority;
     private Sequence? _currentlyPlayingAudioSequenceOrNull;
     private bool _clipsRoutineRunning;
-
-    public static VoiceOverAudioController? Instance => Alive(_instance) ? _instance : null;
 
     public AudioMixer AudioMixer => _mixer;
     public VoiceOverPriority CurrentClipPriority => _currentClipPriority;
@@ -43,17 +39,6 @@ public sealed class VoiceOverAudioController : Component, IAreaLogicHandler
 
     private static WordEngineAssetManager Cache => WordEngineAssetManager.Instance;
     private static CancellationToken ApplicationQuit => GlobalCancellationSources.ApplicationQuit.Token;
-
-    protected override void OnCreated()
-    {
-        if (Instance != null)
-        {
-            Destroy(Entity);
-            return;
-        }
-        _instance = this;
-        KeepAcrossScenes(Entity);
-    }
 
     public bool IsGivenPriorityHigherThanCurrentPriority(VoiceOverPriority priority) => priority > _currentClipPriority;
 
