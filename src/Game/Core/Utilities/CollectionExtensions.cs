@@ -2,6 +2,7 @@ namespace Vorn.Core;
 
 public static class DictionaryExtensions
 {
+    /// <summary>What stands there, made when it is asked for first.</summary>
     public static TValue GetOrNew<TKey, TValue>(this IDictionary<TKey, TValue> dict, TKey id) where TValue : new() =>
         dict.TryGetValue(id, out var value) ? value : dict[id] = new();
 }

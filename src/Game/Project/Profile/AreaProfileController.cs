@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Vorn.Project.Storage;
 
 namespace Vorn.Project;
@@ -20,9 +21,9 @@ public sealed class AreaProfileController(
         storage.SaveInBackground();
     }
 
-    public AreaState GetArea(string areaId) => Document.Areas.GetOrAdd(areaId);
+    public AreaState GetArea(string areaId) => Document.Areas.GetOrNew(areaId);
 
-    public bool TryGetArea(string areaId, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out AreaState? state) => Document.Areas.TryGetValue(areaId, out state);
+    public bool TryGetArea(string areaId, [NotNullWhen(true)] out AreaState? state) => Document.Areas.TryGetValue(areaId, out state);
 
     /// <summary>The area that the child was last sent to, opened for it; the starting area when that one is gone.</summary>
     public AreaContext GetCurrentArea()

@@ -16,7 +16,7 @@ public sealed class AssignmentInfo
         foreach (var word in words)
             AssignmentWordsById[word.WordId] = new(word.WordId, word.WordText, word.Completed);
         _assignmentTotalMaxReps = AssignmentWordsById.Count * kMaxRepsPerWord;
-        AssignmentTotalProgressReps = AssignmentWordsById.Values.Sum(word => word.Completed ? kMaxRepsPerWord : CountPractices(storage.Value!.Words.GetOrAdd(word.WordId)));
+        AssignmentTotalProgressReps = AssignmentWordsById.Values.Sum(word => word.Completed ? kMaxRepsPerWord : CountPractices(storage.Value!.Words.GetOrNew(word.WordId)));
     }
 
     public string AssignmentId { get; }

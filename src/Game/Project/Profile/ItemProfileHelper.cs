@@ -74,7 +74,7 @@ public sealed class ItemProfileHelper(
                 food.AddFood(item.ItemId, amount);
                 break;
             case ItemType.Area:
-                var state = Document.Areas.GetOrAdd(item.ItemId);
+                var state = Document.Areas.GetOrNew(item.ItemId);
                 if (Config.GetAreaConfigOrNull(item.ItemId) is { } area)
                     state.Unlock(area);
                 break;

@@ -30,7 +30,7 @@ public sealed partial class ProfileController
 
     public void AddWordExposure(WordActivityType activity, WordData word, DateTime nowUtc)
     {
-        var state = Document.Words.GetOrAdd(word.Id);
+        var state = Document.Words.GetOrNew(word.Id);
         var today = Document.DailyActivities;
         var completed = word.CompletedActivities ?? [];
         state.LastWordExposure = nowUtc;
@@ -85,7 +85,7 @@ public sealed partial class ProfileController
     public void RegisterPopQuizPnsResult(PnsResult result, bool success)
     {
         Log.Info($"Profile: Saving PopQuiz result for word id {result.Word.Id}");
-        var state = Document.Words.GetOrAdd(result.Word.Id);
+        var state = Document.Words.GetOrNew(result.Word.Id);
         if (success)
             state.PopQuizSuccesses++;
         else

@@ -29,8 +29,4 @@ internal static class ProgressLists
         ItemType.Food => document.Notification.Foods,
         _ => null,
     };
-
-    /// <summary>The area's state, made when it is asked for first.</summary>
-    public static T GetOrAdd<T>(this Dictionary<string, T> records, string id) where T : new() =>
-        records.TryGetValue(id, out var record) ? record : records[id] = new();
 }

@@ -7,7 +7,7 @@ public sealed class VendorProfileController(IProfileStorage<ProfileStateDocument
 {
     public List<string> UnlockedButNotVisitedVendors => [.. storage.Value!.Vendors.Where(vendor => vendor.Value is { Unlocked: true, Visited: false }).Select(vendor => vendor.Key)];
 
-    public VendorState GetVendor(string vendorId) => storage.Value!.Vendors.GetOrAdd(vendorId);
+    public VendorState GetVendor(string vendorId) => storage.Value!.Vendors.GetOrNew(vendorId);
 
     public void UnlockVendor(string vendorId)
     {

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Vorn.Project.Storage;
 
 namespace Vorn.Project;
@@ -78,7 +79,7 @@ public sealed class FoodsConfig : Asset
 {
     [Authored] public List<FoodConfig> FoodConfigs = [];
 
-    public bool TryGetFoodConfig(string? id, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out FoodConfig? food) =>
+    public bool TryGetFoodConfig(string? id, [NotNullWhen(true)] out FoodConfig? food) =>
         (food = FoodConfigs.Find(config => config.ItemId == id)) != null;
 }
 
