@@ -7,6 +7,8 @@ public sealed class Pieces : Page
 
     public override void Open()
     {
+        if (Core.UIAudioManager.Instance == null)
+            Instantiate(Content.Current.Get<Entity>("sound/Sound"));
         _sheet = Canvas.Create("Pieces").Transform;
         var ground = new Entity("Ground", _sheet).Add<Image>();
         (ground.Rect.Anchor, ground.Color) = ("stretch", Color.Parse("#b9dbe8"));
