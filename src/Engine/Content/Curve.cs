@@ -20,8 +20,6 @@ public sealed class Curve
 
     public static Curve Constant(float value) => new(new CurveKey(0, value));
 
-    public static Curve EaseInOut(float fromTime, float from, float toTime, float to) => new(new CurveKey(fromTime, from), new CurveKey(toTime, to));
-
     /// <summary>Straight lines from point to point.</summary>
     public static Curve Linear(params (float Time, float Value)[] points)
     {

@@ -7,8 +7,6 @@ public static class Navigation
 {
     internal static List<NavigationGrid> Grids { get; } = [];
 
-    public static bool HasGround => Grids.Exists(static grid => grid.IsScanned);
-
     /// <summary>The nearest place to stand, or none when no ground is loaded.</summary>
     public static NavigationNode? Nearest(Vector3 point)
     {

@@ -1,4 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
 
 namespace Vorn.Engine;
 
@@ -92,8 +91,6 @@ public sealed class Entity : EngineObject
                 return found;
         return null;
     }
-
-    public bool TryGet<T>([NotNullWhen(true)] out T? found) where T : class => (found = Get<T>()) != null;
 
     public IEnumerable<T> GetAll<T>() where T : class => _components.OfType<T>().Where(found => Life.Alive(found));
 

@@ -97,7 +97,6 @@ public sealed class Transform : Component
     public Vector3 PointToWorld(Vector3 local) => Vector3.Transform(local, ToWorldMatrix);
     public Vector3 PointToLocal(Vector3 world) => Vector3.Transform(world, ToLocalMatrix);
     public Vector3 DirectionToWorld(Vector3 local) => Vector3.Transform(local, Rotation);
-    public Vector3 DirectionToLocal(Vector3 world) => Vector3.Transform(world, Quaternion.Inverse(Rotation));
 
     public void Place(Vector3 position, Quaternion rotation)
     {

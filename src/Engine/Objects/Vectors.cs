@@ -12,8 +12,6 @@ public static class Vectors
         return length > 1e-5f ? vector / length : Vector3.Zero;
     }
 
-    public static bool IsNear(this Vector3 a, Vector3 b) => Vector3.DistanceSquared(a, b) < 1e-10f;
-
     /// <summary>Without its height.</summary>
     public static Vector3 Flat(this Vector3 vector) => vector with { Y = 0 };
 

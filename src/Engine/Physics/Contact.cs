@@ -14,7 +14,6 @@ public sealed class Contact
 
     public Collider Own { get; internal set; } = null!;
     public Collider Other { get; internal set; } = null!;
-    public Body? OtherBody => Other.Body;
 
     /// <summary>Empty on exit.</summary>
     public ReadOnlySpan<ContactPoint> Points => Buffer.AsSpan(0, Count);
