@@ -1,4 +1,3 @@
-using System.Reflection;
 using Raylib_cs;
 using Color = Vorn.Engine.Color;
 using Mesh = Vorn.Engine.Mesh;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Vorn.Engine;
 
 /// <summary>One option with the control that fits its value, and the pin that keeps it on the screen.</summary>

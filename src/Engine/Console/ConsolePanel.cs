@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Vorn.Engine;
 
 /// <summary>The console's window: options, information and log beside the running game.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Vorn.Engine;
 
 /// <summary>Shows a mesh at the entity's place: one built in code, or a model out of the content.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Vorn.Engine;
 
 /// <summary>Light and air around everything: one mood for all cameras, and blends from one to the next.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Vorn.Engine;
 
 public enum TextKind { Standard, Password, Email, Number, Lines }

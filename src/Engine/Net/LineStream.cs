@@ -12,7 +12,8 @@ public sealed class LineStream : IDisposable
     private static readonly TimeSpan Pause = TimeSpan.FromSeconds(1);
 
     private readonly GameLoop _loop = GameLoop.Current;
-    private readonly CancellationTokenSource _closed;
+    private readonly CancellationTokenSource _closed = new();
+    private readonly CancellationTokenRegistration _endsWithLoop;
     private readonly Uri _address;
     private readonly IReadOnlyDictionary<string, string> _headers;
     private readonly Action<string> _onLine;
@@ -23,11 +24,15 @@ public sealed class LineStream : IDisposable
         _address = new Uri(address);
         _headers = headers;
         _onLine = onLine;
-        _closed = CancellationTokenSource.CreateLinkedTokenSource(_loop.Closed);
+        _endsWithLoop = _loop.Closed.Register(_closed.Cancel);
         _ = Task.Run(Read);
     }
 
-    public void Dispose() => _closed.Cancel();
+    public void Dispose()
+    {
+        _endsWithLoop.Dispose();
+        _closed.Cancel();
+    }
 
     private async Task Read()
     {

@@ -18,7 +18,6 @@ public readonly record struct ChorusMix(float First, float Second, float Third)
 /// </summary>
 internal sealed class Voice
 {
-    private const int Block = SoundMixer.BlockFrames;
     private const float Scale = 1f / 32768;
 
     private volatile bool _isPlaying;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Vorn.Engine.Tests;
 
 public sealed class SourceTests : IDisposable

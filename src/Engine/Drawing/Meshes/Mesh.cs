@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Vorn.Engine;
 
 /// <summary>A shape to draw. It can be made on any thread and travels to the graphics card when it is first seen.</summary>

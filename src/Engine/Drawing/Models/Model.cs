@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Vorn.Engine;
 
 /// <summary>A thing built out of plain shapes that a designer writes down; a file in content/models.</summary>
