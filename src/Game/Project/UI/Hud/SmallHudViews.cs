@@ -1,4 +1,5 @@
 using System.Globalization;
+using Vorn.Project.Storage;
 
 namespace Vorn.Project;
 
@@ -71,4 +72,28 @@ public sealed class UnlockHudView : Component
 
     private void OnNotEnoughProgress(NotEnoughProgressToUnlockEvent progress) =>
         _notEnoughStarsAnnouncement?.RaiseGameEventWithMessageFormat(progress.TargetStars - progress.CurrentStars);
+}
+
+/// <summary>The face of the character that the child plays.</summary>
+public sealed class OwnFaceView : Component
+{
+    [Authored] private SpriteLoaderAsync _face = null!;
+
+    private CharacterProfileController? _character;
+
+    protected override void OnStarted()
+    {
+        _character = GameSceneController.Instance!.Profile.Character;
+        _character.OnSelectionChanged += Show;
+        if (_character.CurrentCharacterConfig is { } current)
+            Show(current, null);
+    }
+
+    protected override void OnRemoved()
+    {
+        if (_character != null)
+            _character.OnSelectionChanged -= Show;
+    }
+
+    private void Show(CharacterConfig character, GearSet? gear) => _face.LoadSprite(character.IconReference);
 }
