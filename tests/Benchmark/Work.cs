@@ -48,6 +48,8 @@ internal static class Work
                     body.Velocity = new(MathF.Sin(step + body.InstanceId) * 4, 3, MathF.Cos(step + body.InstanceId) * 4);
             loop.Frame(0.02f);
         });
+        if (movers.Count(body => body.Velocity.Length() > 0.2f) < 25)
+            throw new InvalidOperationException("The moving bodies do not move, so their time means nothing.");
         report.Add("a step of 500 resting and 50 moving bodies, 100,000 triangles", time, 2, "ms");
 
         static Vector3 At(int x, int z) => new(x - Cells / 2f, 0, z - Cells / 2f);
