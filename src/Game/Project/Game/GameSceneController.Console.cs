@@ -15,6 +15,7 @@ public sealed partial class GameSceneController
         _debugCategories = new(console);
         IDebugCategory[] categories =
         [
+            new ActivitiesOptions(_profileController, _wordActivityController, _context.ThinkingOverlayController, AreaLogic),
             new TimeOptions(WallClock.Instance),
             new ProfileOptions(_profileController),
             new ProfileInventoryOptions(_profileController),

@@ -1,0 +1,31 @@
+namespace Vorn.Journeys;
+
+/// <summary>A developer skips ahead in the real game.</summary>
+public sealed class DeveloperConsoleTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("console-").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void TwoDaysAreFinishedFromTheConsole()
+    {
+        using var run = new GameRun(_folder);
+        run.Until(() => GameRun.IsPlayingIn == "Starwick", "play");
+        var console = DeveloperConsole.Current;
+        var (profile, clock) = (GameRun.Game.Profile, WallClock.Instance);
+        var (words, offset) = (profile.CollectedStarCount, clock.DebugOffset);
+        foreach (var show in console.Options.Where(option => option.Name == "SHOW").ToList())
+            show.Write(true);
+        Assert.All(console.Options, option => Assert.NotNull(option.Get == null ? "" : option.Text));
+
+        console.ShowPanel();
+        console.Run("Activities", nameof(ActivitiesOptions.Finish_2_Days));
+        run.Until(() => !console.IsOpen, "the end of two days");
+        run.Until(() => GameRun.IsPlayingIn == "Starwick", "the hub, loaded again");
+        Assert.InRange(clock.DebugOffset - offset, TimeSpan.FromDays(1), TimeSpan.FromDays(2) + TimeSpan.FromMinutes(1));
+        Assert.True(profile.CollectedStarCount > words);
+        run.Quit();
+        Assert.DoesNotContain(run.Lines, line => line.Kind == LogKind.Exception);
+    }
+}
