@@ -11,6 +11,8 @@ public sealed class CullSystem : Component
 
     [Authored] private List<CullingData> _thingsToCull = [];
 
+    private static CullSystem? _instance;
+
     private readonly List<CullingData> _static = [];
     private readonly List<CullingData> _dynamic = [];
     private readonly QuadTree<CullingData> _staticsQuadTree = new(10, new(-1000, -1000, 2000, 2000));
@@ -22,12 +24,12 @@ public sealed class CullSystem : Component
     private float _fixedDurationTimer;
     private bool _isSwitching;
 
-    public static CullSystem? Instance { get; private set; }
+    public static CullSystem? Instance => Alive(_instance) ? _instance : null;
 
     /// <summary>Off, objects stay awake and only their components are culled.</summary>
     public bool AllowObjectCulling { get; set; } = true;
 
-    protected override void OnCreated() => Instance = this;
+    protected override void OnCreated() => _instance = this;
 
     protected override void OnEnabled()
     {
@@ -99,11 +101,11 @@ public sealed class CullSystem : Component
             change();
     }
 
-    private static void Look(CullingData entry, in Frustum frustum)
+    private void Look(CullingData entry, in Frustum frustum)
     {
         (entry.WasVisible, entry.IsVisible) = (entry.IsVisible, frustum.Sees(entry.GetBounds()));
         if (entry.IsVisible != entry.WasVisible)
-            Instance!.Switch(entry, entry.IsVisible);
+            Switch(entry, entry.IsVisible);
     }
 
     private void PerformDistanceCulling(Vector3 eye)

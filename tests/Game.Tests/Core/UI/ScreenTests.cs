@@ -60,7 +60,7 @@ public class ScreenTests : GameTest
     }
 
     [Fact]
-    public async Task WaitingForAnAnswerEndsWhateverHappensToThePopup()
+    public void WaitingForAnAnswerEndsWhateverHappensToThePopup()
     {
         var accepted = _popups.OpenQueryPopupAsync("a");
         _hand.Press(((PopupView)_screens.TopScreen!).AcceptButton!);
@@ -70,8 +70,8 @@ public class ScreenTests : GameTest
         _hand.Press(((PopupView)_screens.TopScreen!).AcceptButton!);
         var swept = _popups.OpenQueryPopupAsync("d");
         _screens.NavigateToNone();
-        Assert.True(await accepted);
-        Assert.False(await declined);
+        Assert.True(Run(accepted));
+        Assert.False(Run(declined));
         Assert.True(read.IsCompletedSuccessfully && swept.IsCanceled);
     }
 
