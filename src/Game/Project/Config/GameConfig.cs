@@ -2,7 +2,7 @@ using Vorn.Project.Pawn;
 
 namespace Vorn.Project;
 
-/// <summary>The root of everything that designers tune. Each subsystem adds its line when it arrives.</summary>
+/// <summary>The root of everything that designers tune.</summary>
 public sealed class GameConfig : Asset
 {
     [Authored] public AssetRef<Scene> DefaultMenuBackgoundScene;

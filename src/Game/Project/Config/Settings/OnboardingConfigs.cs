@@ -1,6 +1,6 @@
 namespace Vorn.Project;
 
-/// <summary>How a new family is received. Each onboarding screen adds its template when it arrives.</summary>
+/// <summary>How a new family is received.</summary>
 public sealed class OnboardingConfig : Asset
 {
     [Authored] private bool _enableSignInOnAndroid;

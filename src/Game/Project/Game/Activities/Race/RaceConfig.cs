@@ -2,7 +2,7 @@ namespace Vorn.Project;
 
 public enum RaceResult { NoRecord, FirstPlace, SecondPlace, ThirdPlace }
 
-/// <summary>What a race is worth. The race itself adds its texts and times when it arrives.</summary>
+/// <summary>What a race is worth.</summary>
 public sealed class RaceConfig : Asset
 {
     [Authored] public ItemConfigValue FirstPlaceReward;
