@@ -7,6 +7,8 @@ namespace Vorn.Core.Tests;
 /// <summary>Base of tests that need a running loop: steps frames by hand and keeps what was logged.</summary>
 public abstract class GameTest : IDisposable
 {
+    private Content? _content;
+
     protected GameTest()
     {
         Loop = new GameLoop();
@@ -21,9 +23,13 @@ public abstract class GameTest : IDisposable
     protected virtual void StartProcessAgain()
     {
         Loop.Dispose();
+        _content?.Dispose();
         Loop = new();
         GameEventManager.RunOnStart();
     }
+
+    /// <summary>All that designers have written, until the test ends.</summary>
+    protected Content OpenContent() => _content = GameHost.OpenContent(new HostOptions().ContentFolders);
 
     protected void Frames(int count = 1, float seconds = 1 / 50f)
     {
@@ -61,6 +67,7 @@ public abstract class GameTest : IDisposable
     {
         Log.Written -= Lines.Add;
         Loop.Dispose();
+        _content?.Dispose();
         GC.SuppressFinalize(this);
     }
 }

@@ -14,7 +14,6 @@ public abstract class ChildhoodTest : ChildTest
 {
     private const int WordsInMission = 7;
 
-    private Content? _content;
     private LeagueController _league = null!;
     private HubNews _hubNews = null!;
     private WordStreakController _wordStreak = null!;
@@ -30,18 +29,15 @@ public abstract class ChildhoodTest : ChildTest
     public override void Dispose()
     {
         base.Dispose();
-        _content?.Dispose();
         WallClock.Initialize();
     }
 
     /// <summary>The game starts and the child arrives in the hub.</summary>
     protected void WakeUp(string child)
     {
-        _content?.Dispose();
         StartProcessAgain();
         WallClock.Instance = new() { Device = Device };
-        _content = GameHost.OpenContent([new ServiceOptions().ContentFolder]);
-        Config = Content.Current.Get<GameConfig>("GameConfig");
+        Config = OpenContent().Get<GameConfig>("GameConfig");
         BuildGame();
         LoadChild(child);
     }

@@ -13,11 +13,10 @@ public sealed class VoiceTests : GameTest
     private readonly List<float> _heard = [];
     private readonly VoiceOverAudioController _voice;
     private readonly VoiceArchive _archive = VoiceArchive.Open(Path.Combine(new Services.ServiceOptions().ContentFolder, "words/voice"));
-    private readonly Content _content;
 
     public VoiceTests()
     {
-        _content = GameHost.OpenContent([new Services.ServiceOptions().ContentFolder]);
+        OpenContent();
         WordEngineAssetManager.CreateSingleton(new() { LocalAudioCacheFolder = _folder });
         _voice = Instantiate(Content.Current.Get<Entity>("sound/Voice")).Get<VoiceOverAudioController>()!;
         Sound.Mixed += block =>
@@ -32,7 +31,6 @@ public sealed class VoiceTests : GameTest
     {
         base.Dispose();
         _archive.Dispose();
-        _content.Dispose();
         Directory.Delete(_folder, recursive: true);
     }
 

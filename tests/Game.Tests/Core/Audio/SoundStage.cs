@@ -7,10 +7,7 @@ public abstract class SoundStage : GameTest
 
     protected SoundStage()
     {
-        var folder = AppContext.BaseDirectory;
-        while (!Directory.Exists(Path.Combine(folder, "content")))
-            folder = Path.GetDirectoryName(folder)!;
-        Content = Content.Open([Path.Combine(folder, "content")], typeof(AudioEvent).Assembly);
+        Content = OpenContent();
         SoundObject = Instantiate(Content.Template("sound/Sound"));
         AudioClipPlayer.ResetStaticValues();
         _heard = new();

@@ -7,13 +7,7 @@ public class TemplateTests : GameTest
 {
     private readonly Content _content;
 
-    public TemplateTests()
-    {
-        var folder = AppContext.BaseDirectory;
-        while (!File.Exists(Path.Combine(folder, "Rovlex.slnx")))
-            folder = Path.GetDirectoryName(folder)!;
-        _content = Content.Open([Path.Combine(folder, "content")], typeof(ScreenView).Assembly);
-    }
+    public TemplateTests() => _content = OpenContent();
 
     [Fact]
     public void TheDefaultPopupFitsItsTextAndHasAllParts()
