@@ -137,7 +137,8 @@ public sealed partial class GameSceneController
     private void HookUpWorld()
     {
         AreaLogic.OnAreaEntered += OnAreaEntered;
-        AreaLogic.OnAreaExited += _ => _analytics.AreaExited();
+        AreaLogic.OnAreaExited += OnAreaExited;
+        AreaLogic.OnZoneEntered += _ => AudioClipPlayer.ResetStaticValues();
         GameEventChannel<RequestGoToHubworldEvent>.Instance.AddListener(OnRequestGoToHubworld);
         GameEventChannel<RequestZoneUnlockEvent>.Instance.AddListener(OnRequestZoneUnlock);
         GameEventChannel<RequestGateUnlockEvent>.Instance.AddListener(OnRequestGateUnlock);

@@ -15,6 +15,12 @@ public sealed partial class GameSceneController
             BookPlayTime();
     }
 
+    private void OnAreaExited(AreaContext area)
+    {
+        _analytics.AreaExited();
+        AudioClipPlayer.ResetStaticValues();
+    }
+
     private void OnRequestGoToHubworld(RequestGoToHubworldEvent request)
     {
         _gameInput.TriggerUIActionGracePeriod(0);
