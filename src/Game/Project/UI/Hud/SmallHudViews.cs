@@ -45,12 +45,18 @@ public sealed class TransitModeHudView : Component
 {
     [Authored] private VornButton? _button;
     [Authored] private Image? _transitModeImage;
+    [Authored] private Image? _hotkeyImage;
     [Authored] private Sprite? _parkourSprite;
     [Authored] private Sprite? _vehicleSprite;
 
     public VornButton Button => _button!;
 
-    public void SetSprite(TransitMode mode) => _transitModeImage!.Sprite = mode == TransitMode.Vehicle ? _parkourSprite : _vehicleSprite;
+    public void SetSprite(TransitMode mode)
+    {
+        _transitModeImage!.Sprite = mode == TransitMode.Vehicle ? _parkourSprite : _vehicleSprite;
+        if (_hotkeyImage != null)
+            _hotkeyImage.Sprite = _transitModeImage.Sprite;
+    }
 }
 
 /// <summary>The way back to the hub: a button for fingers, or the picture of a key.</summary>
