@@ -42,21 +42,27 @@ public sealed partial class Content
         var paths = new HashSet<string>();
         while (_changed.TryDequeue(out var path))
             paths.Add(Path.GetFullPath(path));
-        foreach (var file in _files.All.Where(file => paths.Contains(Path.GetFullPath(file.Path))))
-            try
-            {
-                Refresh(file);
-                Log.Info($"Content: {file.Shown} was read again.");
-            }
-            catch (ContentException problem)
-            {
-                _report(problem);
-            }
-            catch (IOException)
-            {
-                // Still being written: once more in the next frame.
-                _changed.Enqueue(file.Path);
-            }
+        foreach (var file in _files.All)
+            if (paths.Contains(Path.GetFullPath(file.Path)))
+                ReadAgain(file);
+    }
+
+    private void ReadAgain(ContentFile file)
+    {
+        try
+        {
+            Refresh(file);
+            Log.Info($"Content: {file.Shown} was read again.");
+        }
+        catch (ContentException problem)
+        {
+            _report(problem);
+        }
+        catch (IOException)
+        {
+            // Still being written: once more in the next frame.
+            _changed.Enqueue(file.Path);
+        }
     }
 
     private void Refresh(ContentFile file)

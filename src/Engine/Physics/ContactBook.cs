@@ -6,6 +6,8 @@ namespace Vorn.Engine;
 /// <summary>Who touches whom, from one step to the next, and the callbacks that follow from it.</summary>
 internal sealed class ContactBook(PhysicsWorld world)
 {
+    private static readonly Comparison<Touch> ByPair = static (a, b) => a.Pair != b.Pair ? a.Pair.CompareTo(b.Pair) : a.Shapes.CompareTo(b.Shapes);
+
     private readonly Contact _forFirst = new();
     private readonly Contact _forSecond = new();
     private Touch[] _touches = new Touch[256];
@@ -32,7 +34,7 @@ internal sealed class ContactBook(PhysicsWorld world)
             if ((used & 8) != 0)
                 Add(ref contact, ref contact.Contact3, a, b, 3);
         }
-        _touches.AsSpan(0, _count).Sort(default(ByPair));
+        _touches.AsSpan(0, _count).Sort(ByPair);
     }
 
     public void Tell()
@@ -126,10 +128,5 @@ internal sealed class ContactBook(PhysicsWorld world)
         public (ulong, ulong, int) Shapes;
         public ContactPoint Point;
         public Vector3 Velocity;
-    }
-
-    private readonly struct ByPair : IComparer<Touch>
-    {
-        public int Compare(Touch a, Touch b) => a.Pair != b.Pair ? a.Pair.CompareTo(b.Pair) : a.Shapes.CompareTo(b.Shapes);
     }
 }
