@@ -22,18 +22,25 @@ public sealed class LocalServices : IDisposable
     {
         _options = options;
         PrivateFile.CreateFolder(options.DataFolder);
-        var start = Environment.TickCount64;
-        while (!TryServe())
-        {
-            if (OtherAnswers())
+        for (var start = Environment.TickCount64; ; Thread.Sleep(50))
+            try
             {
+                if (TryServe())
+                    return;
+                if (!OtherAnswers())
+                    throw new IOException($"Another process holds {options.DataFolder}, but its services don't answer.");
                 _standby = Task.Run(StandBy);
                 return;
             }
-            if (Environment.TickCount64 - start > Patience.TotalMilliseconds)
-                throw new TimeoutException($"Another process holds {options.DataFolder}, but its services don't answer.");
-            Thread.Sleep(50);
-        }
+            catch (IOException) when (Environment.TickCount64 - start < Patience.TotalMilliseconds)
+            {
+                // The other is just beginning or ending, or somebody uses the port for a moment.
+            }
+            catch
+            {
+                _lock?.Dispose();
+                throw;
+            }
     }
 
     /// <summary>Where the services answer, without a slash at the end.</summary>

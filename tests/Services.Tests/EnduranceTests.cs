@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
 
 namespace Vorn.Services.Tests;
 
@@ -95,6 +97,22 @@ public class EnduranceTests : ServicesTest
         for (var wait = 0; wait < 600 && !second.RunsHere; wait++)
             await Task.Delay(50);
         Assert.Single((await device.Get("/users")).Json.AsArray());
+    }
+
+    [Fact]
+    public async Task A_port_that_somebody_uses_is_waited_for()
+    {
+        Services.Dispose();
+        Task starting;
+        using (var somebody = new TcpListener(IPAddress.Loopback, new Uri(Services.Address).Port))
+        {
+            somebody.Start();
+            starting = Task.Run(Restart);
+            await Task.Delay(500);
+            Assert.False(starting.IsCompleted);
+        }
+        await starting;
+        await NewDevice().StartFamily();
     }
 
     private static Process Run(string folder) => Process.Start(new ProcessStartInfo("dotnet", [typeof(LocalServices).Assembly.Location, folder])

@@ -60,7 +60,15 @@ internal sealed class Server : IDisposable
         Make<SetPasswordPage>(accounts).Map(_app);
         Make<AuthorisePage>().Map(_app);
         api.MapPost("/nuvira/build-number", () => Answer.Json(new { BuildNumber = typeof(Server).Assembly.GetName().Version!.Major }));
-        _app.Start();
+        try
+        {
+            _app.Start();
+        }
+        catch
+        {
+            ((IDisposable)_app).Dispose();
+            throw;
+        }
     }
 
     public Task SetVersionStatus(string version, string status) => _app.Services.GetRequiredService<DocumentStore>()
