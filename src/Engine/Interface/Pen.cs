@@ -95,8 +95,6 @@ public sealed class Pen
         Quad(null, new(x - margin, y - margin, width + 2 * margin, height + 2 * margin), _atlas.White, _atlas.White, top, bottom ?? top, shape);
     }
 
-    public void Box(Rect box, float corner, Color color) => Box(box.X, box.Y, box.Width, box.Height, corner, color);
-
     public void Picture(Sprite sprite, float x, float y, float width, float height, Color tint, float corner = 0)
     {
         if (sprite.Vector is { } vector)

@@ -12,12 +12,7 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
 
     public bool Contains(Vector2 point) => point.X >= X && point.X < Right && point.Y >= Y && point.Y < Top;
 
-    /// <summary>Smaller by this much on each side.</summary>
-    public Rect Inset(float by) => new(X + by, Y + by, Width - 2 * by, Height - 2 * by);
-
     public Rect Inset(float left, float top, float right, float bottom) => new(X + left, Y + bottom, Width - left - right, Height - top - bottom);
-
-    public Rect Moved(float x, float y) => new(X + x, Y + y, Width, Height);
 
     public Rect Overlap(Rect other)
     {

@@ -114,12 +114,6 @@ public sealed class UiRect : Component
     /// <summary>The element's middle in the common plane.</summary>
     public Vector3 WorldCenter => Transform.PointToWorld(new(Area.Center, 0));
 
-    public bool Contains(Vector2 worldPoint)
-    {
-        var local = Transform.PointToLocal(new(worldPoint, 0));
-        return Area.Contains(new(local.X, local.Y));
-    }
-
     public UiRect? Parent => Transform.Parent?.Entity.Get<UiRect>();
 
     private Vector2 Stretch => (_anchorMax - _anchorMin) * _parentSize;

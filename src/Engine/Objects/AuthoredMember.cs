@@ -14,7 +14,6 @@ public sealed class AuthoredMember
     public string Name => _member.Name;
     public string? FormerName => _member.GetCustomAttribute<AuthoredAttribute>()?.FormerName;
     public Type Type => _member is FieldInfo plain ? plain.FieldType : ((PropertyInfo)_member).PropertyType;
-    public MemberInfo Member => _member;
 
     public object? Get(object owner) => _member is FieldInfo plain ? plain.GetValue(owner) : ((PropertyInfo)_member).GetValue(owner);
 

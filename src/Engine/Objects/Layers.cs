@@ -41,7 +41,6 @@ public readonly record struct LayerMask(int Bits) : IParsable<LayerMask>
         return new(bits);
     }
 
-    public static LayerMask operator |(LayerMask a, LayerMask b) => new(a.Bits | b.Bits);
     public static LayerMask operator ~(LayerMask a) => new(~a.Bits);
 
     public static LayerMask Parse(string text, IFormatProvider? provider = null) =>

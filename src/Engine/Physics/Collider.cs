@@ -68,7 +68,6 @@ public abstract class Collider : Component, IMovedPart
         }
     }
 
-    internal ReadOnlySpan<RigidBodyShape> Parts => _parts;
     internal bool HearsContacts { get; private set; }
     internal int HearingChecked { get; set; }
 

@@ -32,8 +32,6 @@ public sealed class FontFile
     /// <summary>Share of the line height that lies above the base line.</summary>
     public float Ascent { get; }
 
-    public bool Has(int letter) => Glyph(letter) != 0;
-
     public float Advance(int letter, float size)
     {
         if (!_advances.TryGetValue(letter, out var advance))

@@ -11,8 +11,6 @@ internal sealed class HookList(Func<HookTable, bool> wants)
     private readonly List<Component> _arrived = [];
     private bool _hasGaps;
 
-    public int Count => _items.Count + _arrived.Count;
-
     public void Add(Component component, HookTable table)
     {
         if (wants(table))
@@ -60,13 +58,5 @@ internal sealed class HookList(Func<HookTable, bool> wants)
             _orders.Insert(at, order);
         }
         _arrived.Clear();
-    }
-
-    public void Clear()
-    {
-        _items.Clear();
-        _orders.Clear();
-        _arrived.Clear();
-        _hasGaps = false;
     }
 }

@@ -26,12 +26,6 @@ internal sealed unsafe class ShaderProgram
     public void Set(string name, Vector3 value) => Rlgl.SetUniform(Place(name), &value, (int)ShaderUniformDataType.Vec3, 1);
     public void Set(string name, Color value) => Set(name, new Vector3(value.R, value.G, value.B));
 
-    public void Set(string name, int x, int y)
-    {
-        var value = (x, y);
-        Rlgl.SetUniform(Place(name), &value, (int)ShaderUniformDataType.IVec2, 1);
-    }
-
     public void Set(string name, ReadOnlySpan<Vector4> values)
     {
         fixed (Vector4* data = values)
