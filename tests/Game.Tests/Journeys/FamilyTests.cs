@@ -19,7 +19,7 @@ public sealed class FamilyTests : IDisposable
         run.Until(() => sister.IsCompleted, "a sister");
 
         new StartNewSessionEvent(SessionActionType.MultipleDevicesDetected, null).Raise();
-        run.Accept("Somebody played");
+        run.Accept(GameRun.Game.GameConfig.ProfileManagementMessagesConfig.DifferentDeviceIDDetectedOnRemoteDocMessage);
         run.Until(() => FindFirst<ProfileSelectionView>() != null, "the question who plays");
         run.Frames(20);
         var choices = FindAll<OnboardingProfileWidget>().ToList();
@@ -43,7 +43,7 @@ public sealed class FamilyTests : IDisposable
             Assert.Equal(("CoolSkater_23", 10), (GameRun.Game.Profile.ProfileName, GameRun.Game.Profile.ReadingAge));
             Assert.NotEqual(visitor, visitor = GameRun.Game.Profile.ProfileGuid);
             GameRun.Game.Hud.Settings.onClick.Raise();
-            run.Accept("Do you wish to restart the demo?");
+            run.Accept(GameRun.Game.GameConfig.PlayTestConfig.RestartDemoModeQueryMessage);
         }
     }
 }

@@ -39,7 +39,7 @@ public sealed class LaunchTests : IDisposable
             pawn.Teleport(DoorToGullQuay, Quaternion.Identity);
             run.Until(() => GameRun.IsPlayingIn == "GullQuay", "Gull Quay");
             new RequestGoToHubworldEvent(IgnorePromptIfActivityEnded: false, AreaEnteredAction.QuickTravel).Raise();
-            run.Accept("straight back to Starwick");
+            run.Accept(string.Format(GameRun.Game.GameConfig.HubWorldConfig.ReturnToHubMessage, "Starwick"));
             run.Until(() => GameRun.IsPlayingIn == "Starwick", "the way back");
             Assert.True(Vector3.Distance(pawn.WorldPosition, DoorToGullQuay) < 8, $"The child came back to {pawn.WorldPosition}.");
 

@@ -31,7 +31,7 @@ public sealed class PlayDayTests : IDisposable
             Assert.Equal(SceneTimeOfDay.Night, GameRun.Game.AreaLogic.CurrentArea!.TimeOfDay);
 
             profile.DailyActivities.DebugExpireDay();
-            run.Accept("A new day has started!");
+            run.Accept(GameRun.Game.GameConfig.DailyActivities.NewDayPopupMesssage);
             run.Until(() => !GameRun.IsPlaying && GameRun.Area == null, "the end of the day");
             run.Until(() => GameRun.IsPlayingIn == "Starwick", "the next morning");
             Assert.Equal((child, day + 1, SceneTimeOfDay.Day), (profile.ProfileGuid, profile.DaysPlayed, GameRun.Game.AreaLogic.CurrentArea!.TimeOfDay));

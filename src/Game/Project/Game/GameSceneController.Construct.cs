@@ -131,7 +131,7 @@ public sealed partial class GameSceneController
         _pawnGraphicsController.OnPawnGraphicsFullyLoaded += (graphics, _) => _pawn.RegisterPawnGraphics(graphics);
         _pawnGraphicsController.OnVehicleLoaded += _pawn.SetEquippedVehicle;
         _pawnGraphicsController.ReflectProfileState(_profileController.Character);
-        _profileController.Character.OnSelectionChanged += (_, _) => _pawnGraphicsController.ReflectProfileState(_profileController.Character);
+        _profileController.Character.OnSelectionChanged += DressPawn;
     }
 
     private void HookUpWorld()
@@ -145,8 +145,14 @@ public sealed partial class GameSceneController
         GameEventChannel<RequestUnlockDoorEvent>.Instance.AddListener(OnRequestUnlockDoor);
     }
 
+    /// <summary>For a scene that goes: what it listened to stays.</summary>
     private void StopListening()
     {
+        if (_wordActivityController != null)
+            _profileController.OnWordExposureAdded -= _wordActivityController.ConsumeWord;
+        _profileController.OnWordExposureAdded -= _profileController.AssignmentsProfileController.NotifyWordExposure;
+        _profileController.OnWordStarCountChanged -= _hud.RefreshStarCount;
+        _profileController.Character.OnSelectionChanged -= DressPawn;
         foreach (var handler in _profileSwitchHandlers.OfType<IDisposable>())
             handler.Dispose();
         GameEventChannel<RequestGoToHubworldEvent>.Instance.RemoveListener(OnRequestGoToHubworld);

@@ -1,3 +1,5 @@
+using Vorn.Project.Storage;
+
 namespace Vorn.Project;
 
 /// <summary>Small answers to what happens in the game: the glue between parts that know nothing of each other.</summary>
@@ -53,6 +55,8 @@ public sealed partial class GameSceneController
         AreaLogic.UnlockDoor(request.AreaConfig.Id);
         request.OnUnlockedCallback?.Invoke();
     }
+
+    private void DressPawn(CharacterConfig character, GearSet gear) => _pawnGraphicsController!.ReflectProfileState(_profileController.Character);
 
     private bool PickUpCurrency(CurrencyValueConfig value)
     {
