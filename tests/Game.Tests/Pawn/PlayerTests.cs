@@ -147,7 +147,7 @@ public sealed class PlayerTests : IDisposable
         PlatformDetectionUtilities.Pretend(DeviceOS.Android);
         try
         {
-            FindFirst<HudView>()!.Shown();
+            _input.CaptureMouseAndUpdateHudElements();
             Frames(0.1f);
             var center = rect.WorldCenter;
             var half = rect.ActualSize.X / 2 * rect.Transform.WorldScale.X;

@@ -143,6 +143,7 @@ public sealed partial class GameSceneController
         GameEventChannel<RequestZoneUnlockEvent>.Instance.AddListener(OnRequestZoneUnlock);
         GameEventChannel<RequestGateUnlockEvent>.Instance.AddListener(OnRequestGateUnlock);
         GameEventChannel<RequestUnlockDoorEvent>.Instance.AddListener(OnRequestUnlockDoor);
+        GameEventChannel<PlayerAFKEvent>.Instance.AddListener(OnPlayerAway);
     }
 
     /// <summary>For a scene that goes: what it listened to stays.</summary>
@@ -159,6 +160,7 @@ public sealed partial class GameSceneController
         GameEventChannel<RequestZoneUnlockEvent>.Instance.RemoveListener(OnRequestZoneUnlock);
         GameEventChannel<RequestGateUnlockEvent>.Instance.RemoveListener(OnRequestGateUnlock);
         GameEventChannel<RequestUnlockDoorEvent>.Instance.RemoveListener(OnRequestUnlockDoor);
+        GameEventChannel<PlayerAFKEvent>.Instance.RemoveListener(OnPlayerAway);
     }
 
     private void HookUpHud()

@@ -1,3 +1,4 @@
+using Vorn.Project.Game;
 using Vorn.Project.Storage;
 
 namespace Vorn.Project;
@@ -55,6 +56,8 @@ public sealed partial class GameSceneController
         AreaLogic.UnlockDoor(request.AreaConfig.Id);
         request.OnUnlockedCallback?.Invoke();
     }
+
+    private void OnPlayerAway(PlayerAFKEvent away) => _context.PopupViewController.OpenAcceptPopup(GameConfig.GameSceneConfig.AfkPopupView);
 
     private void DressPawn(CharacterConfig character, GearSet gear) => _pawnGraphicsController!.ReflectProfileState(_profileController.Character);
 

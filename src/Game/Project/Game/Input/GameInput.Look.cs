@@ -1,8 +1,10 @@
 namespace Vorn.Project.Game;
 
-/// <summary>Turning the camera, and who holds the mouse.</summary>
+/// <summary>Turning the camera, who holds the mouse, and which controls are on the screen.</summary>
 public sealed partial class GameInput
 {
+    public enum PlatformInputType { Uninitialized, Touch, Keyboard }
+
     private const string kDesktopMouseSensitivityKey = "DesktopMouseSensitivity";
 
     /// <summary>A held stick says the same in every frame, a mouse only what it moved since the last one.</summary>
@@ -12,6 +14,7 @@ public sealed partial class GameInput
     public const float MinimumMouseSensitivityFactor = 0.2f;
     public const float MaximumMouseSensitivityFactor = 5;
 
+    private PlatformInputType _platformInputType;
     private bool _mousePanning;
     private bool _gamepadCameraPanning;
     private Vector2 _mouseMovement;
@@ -28,7 +31,10 @@ public sealed partial class GameInput
 
     public void CaptureMouseAndUpdateHudElements()
     {
+        SwitchActivePlatformInputHud();
         SetMouseCaptured(DesktopModeEnabled);
+        if (!DesktopModeEnabled)
+            StopCameraPan();
         (_mousePanning, _mouseMovement) = (DesktopModeEnabled, default);
     }
 
@@ -41,6 +47,25 @@ public sealed partial class GameInput
     }
 
     public static void SetMouseCaptured(bool captured) => (Input.CursorLocked, Input.CursorVisible) = (captured, !captured);
+
+    /// <summary>Buttons for fingers, or pictures of keys.</summary>
+    private void SwitchActivePlatformInputHud()
+    {
+        var type = DesktopModeEnabled ? PlatformInputType.Keyboard : PlatformInputType.Touch;
+        if (!_initialized || type == _platformInputType)
+            return;
+        _platformInputType = type;
+        Input.MouseIsFinger = type == PlatformInputType.Touch;
+        _hud.ShowControls(type);
+        ShowQuickTravel();
+    }
+
+    /// <summary>There is no way to the hub from the hub.</summary>
+    private void ShowQuickTravel()
+    {
+        _hud.QuickTravelButton.Root.SetActive(!_isCurrentAreaHubworld && !DesktopModeEnabled);
+        _hud.DesktopQuickTravelHotkey.Root.SetActive(!_isCurrentAreaHubworld && DesktopModeEnabled);
+    }
 
     private void StopCameraPan()
     {

@@ -54,11 +54,13 @@ public sealed partial class GameInput
         {
             _onAcceptHudTimer.Reset(_config.AcceptHUDTimerDuration);
             _onJumpTimer.Reset();
+            _hadInputThisFrame = true;
             accept.Press();
         }
         if (_onGoBackUI.WasPressed && _onDeclineHudTimer.HasElapsed)
         {
             _onDeclineHudTimer.Reset(_config.DeclineHUDTimerDuration);
+            _hadInputThisFrame = true;
             ScreenViewController.Instance.RequestGoBack();
         }
     }

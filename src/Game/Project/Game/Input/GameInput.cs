@@ -48,7 +48,7 @@ public sealed partial class GameInput : Component, IScreenMouse
     private PawnController _pawnController = null!;
     private PawnInputController _pawnInputController = null!;
     private DurationTimer _onJumpTimer = null!;
-    private DisabledInput _disabledInput = DisabledInput.All;
+    private DisabledInput _disabledInput;
     private bool _initialized;
 
     /// <summary>The last one created.</summary>
@@ -69,8 +69,7 @@ public sealed partial class GameInput : Component, IScreenMouse
         hud.QuickTravelButton.QuickTravelButton.onClick.Add(RequestQuickTravel);
         pawnController.OnTransitModeChanged += hud.TransitMode.SetSprite;
         _initialized = true;
-        // Whoever teaches the player locks what comes later.
-        SetDisabledInputState(DisabledInput.None, "Construct");
+        SwitchActivePlatformInputHud();
     }
 
     public void SetActionMapEnabledState(ActionMaps map, bool enabled)
@@ -83,7 +82,7 @@ public sealed partial class GameInput : Component, IScreenMouse
     }
 
     public bool IsInputEnabled(DisabledInput input) =>
-        _initialized && _pawnInputController.InControl && (_disabledInput & input) == 0;
+        _initialized && _pawnInputController.InControl && (_disabledInput & input) == 0 && ((input & DisabledInput.SwitchTransitMode) == 0 || HasUnlockedVehicle);
 
     /// <summary>Replaces what was switched off before: the last caller wins.</summary>
     public void SetDisabledInputState(DisabledInput type, string source)
@@ -109,32 +108,47 @@ public sealed partial class GameInput : Component, IScreenMouse
             return;
         _pawnController.Motor.Jump();
         _onJumpTimer.Reset();
+        _hadInputThisFrame = true;
     }
 
     public void OnInteract()
     {
-        if (IsInputEnabled(DisabledInput.Interact))
-            _pawnController.PawnAttack.Interact();
+        if (!IsInputEnabled(DisabledInput.Interact))
+            return;
+        _pawnController.PawnAttack.Interact();
+        _hadInputThisFrame = true;
     }
 
     public void OnSwitchTransitMode()
     {
-        if (IsInputEnabled(DisabledInput.SwitchTransitMode))
-            _pawnController.TransitMode = _pawnController.TransitMode == TransitMode.Parkour ? TransitMode.Vehicle : TransitMode.Parkour;
+        if (!IsInputEnabled(DisabledInput.SwitchTransitMode))
+            return;
+        _pawnController.TransitMode = _pawnController.TransitMode == TransitMode.Parkour ? TransitMode.Vehicle : TransitMode.Parkour;
+        _hadInputThisFrame = true;
     }
 
-    /// <summary>There is no way to the hub from the hub.</summary>
     public void OnAreaEntered(bool enteredHubworld)
     {
-        _hud.QuickTravelButton.Root.SetActive(!enteredHubworld && !DesktopModeEnabled);
-        _hud.DesktopQuickTravelHotkey.Root.SetActive(!enteredHubworld && DesktopModeEnabled);
+        _isCurrentAreaHubworld = enteredHubworld;
+        ShowQuickTravel();
     }
 
     public void KillVelocity() => _pawnController.Motor.KillVelocity();
 
     private static void RequestQuickTravel() => new RequestGoToHubworldEvent(IgnorePromptIfActivityEnded: false, AreaEnteredAction.QuickTravel).Raise();
 
-    protected override void OnCreated() => Instance = this;
+    protected override void OnCreated()
+    {
+        Instance = this;
+        GameEventChannel<ActivityChanged>.Instance.AddListener(OnActivityChanged);
+        HookUpTutorial();
+    }
+
+    protected override void OnEnabled() => _ftueStateCallback.Enable();
+
+    protected override void OnDisabled() => _ftueStateCallback.Disable();
+
+    protected override void OnRemoved() => GameEventChannel<ActivityChanged>.Instance.RemoveListener(OnActivityChanged);
 
     protected override void OnFrame()
     {
@@ -162,6 +176,7 @@ public sealed partial class GameInput : Component, IScreenMouse
         _onDeclineHudTimer.UpdateTimer();
         HandOverLook();
         DeclinedHudThisFrame = false;
+        CheckWhetherAway();
     }
 
     private VirtualJoystick.InputState ReadMovement()
@@ -170,7 +185,12 @@ public sealed partial class GameInput : Component, IScreenMouse
             return default;
         var config = _pawnInputController.Config;
         if (!_movementInputAction.IsHeld)
-            return _hud.JoyStick.GetState(config.JoystickDeadZonePct, config.JoystickMaxZonePct);
+        {
+            var stick = _hud.JoyStick.GetState(config.JoystickDeadZonePct, config.JoystickMaxZonePct);
+            _hadInputThisFrame |= stick.IsDown;
+            return stick;
+        }
+        _hadInputThisFrame = true;
         var value = _movementInputAction.Value;
         return new()
         {

@@ -147,10 +147,14 @@ public sealed class HudView : ScreenView
         _profileButtonNotificationBubbleDesktop?.SetActive(hasNotification);
     }
 
+    public void ShowControls(Game.GameInput.PlatformInputType type)
+    {
+        _touchControls?.SetActive(type == Game.GameInput.PlatformInputType.Touch);
+        _desktopControls?.SetActive(type == Game.GameInput.PlatformInputType.Keyboard);
+    }
+
     public override void Shown()
     {
-        _touchControls?.SetActive(!Game.GameInput.DesktopModeEnabled);
-        _desktopControls?.SetActive(Game.GameInput.DesktopModeEnabled);
         _joystick?.ResetState();
         // A popup that another navigation swept away never answered.
         NumberOfVisiblePopups = 0;

@@ -1,0 +1,40 @@
+using Vorn.Project.Storage;
+
+namespace Vorn.Project.Game;
+
+/// <summary>What the child has not learnt yet stays switched off while a step of the tutorial teaches something else.</summary>
+public sealed partial class GameInput
+{
+    [Authored] private FtueId? _ftueStart;
+    [Authored] private FtueId? _ftueMoveId;
+    [Authored] private FtueId? _ftueCameraId;
+    [Authored] private FtueId? _ftueVehicleId;
+    [Authored] private FtueStateCallback _ftueStateCallback = new();
+
+    private FtueId? _taughtStep;
+
+    /// <summary>The tutorial hands out the first vehicle.</summary>
+    public bool HasUnlockedVehicle => _ftueVehicleId == null || FtueSystem.Instance.GetFtueState(_ftueVehicleId) != FtueStateType.None;
+
+    private void HookUpTutorial()
+    {
+        Teach(_ftueCameraId, DisabledInput.AllButCameraPan, "Cam ftue");
+        Teach(_ftueMoveId, DisabledInput.AllButMovementAndCameraPanAndJump, "Move ftue");
+        Teach(_ftueStart, DisabledInput.All, "Start ftue");
+        Teach(_ftueVehicleId, DisabledInput.AllButCameraPanAndSwitchTransitMode, "vehicle ftue");
+    }
+
+    private void Teach(FtueId? step, DisabledInput disabled, string source)
+    {
+        if (_ftueStateCallback.GetId(step) is not { } state)
+            return;
+        state.OnStateChanged += isOn =>
+        {
+            // Steps report often, and in any order. One that isn't taught must not end another, or free the player below a popup.
+            if (!isOn && _taughtStep != step)
+                return;
+            _taughtStep = isOn ? step : null;
+            SetDisabledInputState(isOn ? disabled : DisabledInput.None, source);
+        };
+    }
+}

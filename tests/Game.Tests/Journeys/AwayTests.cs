@@ -1,0 +1,75 @@
+using Vorn.Project.Game;
+using Vorn.Project.Storage;
+
+namespace Vorn.Journeys;
+
+public sealed class AwayTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("away-").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void AChildThatLeavesItsWordsIsAskedAndAnswersWithAnyKey()
+    {
+        using var run = new GameRun(_folder);
+        run.Until(() => GameRun.IsPlaying, "play");
+        var words = new Words();
+        new ActivityChanged(words).Raise();
+        run.Frames(35 * 60);
+        Assert.Null(FindFirst<AfkPopupView>());
+
+        new LoadAreaEvent { Area = GameRun.Game.GameConfig.GetAreaConfigOrNull("GullQuay")! }.Raise();
+        run.Until(() => GameRun.IsPlayingIn == "GullQuay", "Gull Quay");
+        run.Frames(20 * 60);
+        Tap(Key.Space);
+        run.Frames(20 * 60);
+        Assert.Null(FindFirst<AfkPopupView>());
+        run.Frames(11 * 60);
+        Assert.NotNull(FindFirst<AfkPopupView>());
+        Tap(Key.Q);
+        run.Frames(60);
+        Assert.Null(FindFirst<AfkPopupView>());
+
+        words.ProgressState.CurrentValue = 5;
+        new ActivityChanged(words).Raise();
+        run.Frames(35 * 60);
+        Assert.Null(FindFirst<AfkPopupView>());
+
+        void Tap(Key key)
+        {
+            Input.Devices.Set(key, true);
+            run.Frames(3);
+            Input.Devices.Set(key, false);
+        }
+    }
+
+    [Fact]
+    public void AStepOfTheTutorialHoldsBackWhatComesLater()
+    {
+        using var run = new GameRun(_folder);
+        run.Until(() => GameRun.IsPlaying, "play");
+        var input = FindFirst<GameInput>()!;
+        run.Frames(5);
+        Assert.True(input.IsInputEnabled(GameInput.DisabledInput.All), "Who skips the tutorial has learnt everything.");
+
+        Teach("TutorialMove", FtueStateType.Initiated);
+        // Another step that reports meanwhile frees nobody.
+        Teach("TutorialVehicle", FtueStateType.None);
+        Assert.True(input.IsInputEnabled(GameInput.DisabledInput.Movement));
+        Assert.False(input.IsInputEnabled(GameInput.DisabledInput.Interact));
+        Teach("TutorialMove", FtueStateType.Completed);
+        Assert.True(input.IsInputEnabled(GameInput.DisabledInput.Interact));
+        Assert.False(input.IsInputEnabled(GameInput.DisabledInput.SwitchTransitMode), "There is no vehicle yet.");
+        Teach("TutorialVehicle", FtueStateType.Initiated);
+        Assert.True(input.IsInputEnabled(GameInput.DisabledInput.SwitchTransitMode));
+
+        static void Teach(string step, FtueStateType state) => FtueSystem.Instance.SetFtueState(Content.Current.Get<FtueId>(step), state, "test");
+    }
+
+    private sealed class Words : IActivity
+    {
+        public ActivityType ActivityType => ActivityType.DailyWords;
+        public ActivityProgressState ProgressState { get; } = new() { TargetValue = 5 };
+    }
+}
