@@ -60,7 +60,8 @@ public sealed class WordStatsTracker : IDisposable
             return;
         }
         var first = _days[0].DailyProgress.StartedTimeUtc;
-        var text = new StringBuilder($"Words: DailyStats - Starting at {first} - ends at {_days[^1].DailyProgress.StartedTimeUtc}\n");
+        var text = new StringBuilder();
+        text.Append(CultureInfo.InvariantCulture, $"Words: DailyStats - Starting at {first} - ends at {_days[^1].DailyProgress.StartedTimeUtc}\n");
         text.Append("Day\tToday\tReps\tNew\tSeen\tStars\t8 reps\tA\tB\tC\tD\tactivities\n");
         foreach (var day in _days)
         {
