@@ -117,6 +117,7 @@ public sealed partial class GameSceneController : Component
             handler.ResetNonPersistedRuntimeState();
         _timePlayedTracker.Reset();
         _pawn.TransitMode = TransitMode.Parkour;
+        _pawn.Abilities.RemoveAllAbilities();
         FtueSystem.Instance.TellAllHandlers();
     }
 

@@ -32,6 +32,7 @@ public sealed class PawnController : Component
     public PawnDeathHandler? DeathHandler { get; set; }
     public PawnMotor Motor => _motor;
     public PawnAttack PawnAttack { get; private set; } = null!;
+    public AbilityController Abilities { get; } = new();
 
     /// <summary>None until the model has loaded.</summary>
     public PawnGraphics? Graphics => _graphics;
@@ -60,8 +61,11 @@ public sealed class PawnController : Component
 
     public void RegisterPawnGraphics(PawnGraphics graphics)
     {
+        if (Alive(_graphics))
+            _graphics.OnAttackAnimationTrigger -= PawnAttack.HitAllRegisteredAttackables;
         _graphics = graphics;
         graphics.OnAttackAnimationTrigger += PawnAttack.HitAllRegisteredAttackables;
+        Abilities.SetEffectParent(graphics.Transform);
         _motor.Graphics = graphics;
         TransitMode = _transitMode;
     }
@@ -148,6 +152,15 @@ public sealed class PawnController : Component
         PawnAttack.OnAttackInCombo += index => _graphics?.Attack(index);
         _motor.OnAttackedByOther += _ => PawnAttack.CancelAttack();
         _motor.OnGrounded += FetchAndSetCurrentPathGraphArea;
+        _motor.OnGrindingHit += () => TransitMode = TransitMode.Parkour;
+        _motor.OnGrindStarted += () =>
+        {
+            // Ziplines are for hands.
+            if (_motor.IsZiplining && _transitMode == TransitMode.Vehicle)
+                TransitMode = TransitMode.Parkour;
+        };
+        Abilities.OnAbilityActivated += HandleActiveAbilitiesChanged;
+        Abilities.OnAbilityRemoved += HandleActiveAbilitiesChanged;
     }
 
     protected override void OnStarted() => TransitMode = _transitMode;
@@ -159,6 +172,19 @@ public sealed class PawnController : Component
         _pollCurrentPathGraphTime += Time.Delta;
         if (_pollCurrentPathGraphTime > _pollCurrentPathGraphDelay)
             FetchAndSetCurrentPathGraphArea();
+    }
+
+    private void HandleActiveAbilitiesChanged(AbilityInstance changed)
+    {
+        var modifiers = _motor.Modifiers;
+        modifiers.JumpHeightIncrease = Abilities.EvaluateAbilityParameter(AbilityParameterType.JumpHeightIncrease, EvaluateAbilityParameterType.Sum);
+        modifiers.MaxMoveSpeedIncrease = Abilities.EvaluateAbilityParameter(AbilityParameterType.MaxMoveSpeed, EvaluateAbilityParameterType.Sum);
+        if (changed.Config.Has(AbilityParameterType.MaxMoveSpeed))
+            _motor.MaxMoveSpeedIncreased(modifiers.MaxMoveSpeedIncrease);
+        modifiers.AllowDoubleJump = Abilities.HasActiveAbilityOfType(AbilityParameterType.HasDoubleJump);
+        modifiers.Zapped = Abilities.HasActiveAbilityOfType(AbilityParameterType.Zapped);
+        modifiers.GroundFrictionMultiplier = Abilities.EvaluateAbilityParameter(AbilityParameterType.GroundFriction, EvaluateAbilityParameterType.Multiply);
+        modifiers.MaxSpeedMultiplier = Abilities.EvaluateAbilityParameter(AbilityParameterType.MaxSpeedMultiplier, EvaluateAbilityParameterType.Multiply);
     }
 
     private void ApplyTransitMode(PawnGraphics graphics)

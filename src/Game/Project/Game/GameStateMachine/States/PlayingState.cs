@@ -29,6 +29,7 @@ public sealed class PlayingState(
         {
             areaLogic.UpdateSpawning();
             CatchFall();
+            pawn.Abilities.UpdateActiveAbilities();
             if (profileController.DailyActivities.IsExpired)
                 new DayEndedStateEvent().Raise();
             yield return null;
