@@ -56,4 +56,29 @@ public sealed class CullSystemTests : GameTest
         Frames(30);
         Assert.False(thing.Active);
     }
+
+    [Fact]
+    public void WhatIsSwitchedOffMayTakeItsOwnThingsOut()
+    {
+        var system = new Entity("culling").Add<CullSystem>();
+        var (house, houseData) = Thing(new(0, 0, 20), CullMethod.Frustrum, CullState.Disabled);
+        var (lamp, lampData) = Thing(new(1, 0, 20), CullMethod.Frustrum, CullState.Enabled);
+        house.Add<Tenant>().Things = [lampData];
+        system.AddToCullingGroup([houseData, lampData]);
+        Frames(2);
+        Assert.Equal((true, true), (house.Active, lamp.Active));
+
+        // A registration sets all back to their beginning: the house goes off, and its tenant with it.
+        system.AddToCullingGroup([Thing(new(5, 0, 20), CullMethod.Frustrum, CullState.Enabled).Data]);
+        Assert.False(house.Active);
+        Frames(2);
+        Assert.Equal((true, true), (house.Active, lamp.Active));
+    }
+
+    private sealed class Tenant : Component
+    {
+        public CullingData[] Things = [];
+
+        protected override void OnDisabled() => CullSystem.Instance!.RemoveFromCullingGroup(Things);
+    }
 }

@@ -19,7 +19,7 @@ public sealed class CullSystem : Component
     private readonly QuadTree<CullingData> _dynamicsQuadTree = new(10, new(-1000, -1000, 2000, 2000));
     private readonly List<CullingData> _distanceDynamics = [];
     private readonly List<CullingData> _near = new(1024);
-    private readonly List<Action> _afterPass = [];
+    private readonly Queue<Action> _changes = [];
     private Camera? _targetCamera;
     private float _fixedDurationTimer;
     private bool _isSwitching;
@@ -81,10 +81,7 @@ public sealed class CullSystem : Component
             PerformDistanceCulling(_targetCamera.Transform.Position);
             _fixedDurationTimer = 0;
         }
-        _isSwitching = false;
-        foreach (var change in _afterPass)
-            change();
-        _afterPass.Clear();
+        ApplyChanges();
     }
 
     public void Cull(CullingData entry) => Switch(entry, false);
@@ -92,13 +89,20 @@ public sealed class CullSystem : Component
 
     private List<CullingData> ListOf(CullingData entry) => entry.Type == CullType.Dynamic ? _dynamic : _static;
 
-    // What is switched by the pass itself may ask to be taken out: it waits, or the object would never come back.
+    // What is switched here may ask to be put in or taken out: it waits until the lists have been walked.
     private void Change(Action change)
     {
-        if (_isSwitching)
-            _afterPass.Add(change);
-        else
+        _changes.Enqueue(change);
+        if (!_isSwitching)
+            ApplyChanges();
+    }
+
+    private void ApplyChanges()
+    {
+        _isSwitching = true;
+        while (_changes.TryDequeue(out var change))
             change();
+        _isSwitching = false;
     }
 
     private void Look(CullingData entry, in Frustum frustum)
