@@ -25,6 +25,11 @@ public sealed class DeveloperConsoleTests : IDisposable
         run.Until(() => GameRun.IsPlayingIn == "Starwick", "the hub, loaded again");
         Assert.InRange(clock.DebugOffset - offset, TimeSpan.FromDays(1), TimeSpan.FromDays(2) + TimeSpan.FromMinutes(1));
         Assert.True(profile.CollectedStarCount > words);
+
+        console.Run("LeagueOptions", nameof(LeagueOptions.Start_New_League));
+        run.Until(() => GameRun.IsPlayingIn == "Starwick" && profile.LeagueModel.IsCurrentLeagueActive, "a league");
+        console.Run("LeagueOptions", nameof(LeagueOptions.Complete_All_Quests));
+        Assert.True((int)console.Find(nameof(LeagueOptions.Set_LeaguePoints))!.Get!()! > 0);
         run.Quit();
         Assert.DoesNotContain(run.Lines, line => line.Kind == LogKind.Exception);
     }

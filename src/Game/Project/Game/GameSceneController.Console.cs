@@ -19,6 +19,7 @@ public sealed partial class GameSceneController
             new TimeOptions(WallClock.Instance),
             new ProfileOptions(_profileController),
             new ProfileInventoryOptions(_profileController),
+            new LeagueOptions(_leagueController, _profileController, GameConfig),
             new AreaOptions(AreaLogic, _profileController, _areaOrderSystem),
             new PawnOptions(_pawn.Motor),
         ];

@@ -21,6 +21,7 @@ public sealed partial class GameSceneController
     private HubNews _hubNews = null!;
     private SettingsViewController _settingsViewController = null!;
     private AreaOrderSystem _areaOrderSystem = null!;
+    private LeagueController _leagueController = null!;
 
     /// <summary>Once for the process. The first state comes with the first request for an area.</summary>
     public void Construct(GameContext context, SessionManager sessionManager)
@@ -71,10 +72,10 @@ public sealed partial class GameSceneController
         _seasonController.RefreshActiveSeason();
         var streakView = new DailyStreakInGameView(GameConfig.DailyStreakConfig, _hud.GetInChildren<DailyStreakWidget>(includeInactive: true), _hud);
         var dailyStreak = new DailyStreakInGameController(_profileController.DailyStreak, streakView, _context.AccountController);
-        var league = new LeagueController(GameConfig.LeagueConfig, _profileController, _analytics);
-        _hubNews = new(_profileController, GameConfig, _wordActivityController, dailyStreak, league, _seasonController, _context.PopupViewController);
+        _leagueController = new(GameConfig.LeagueConfig, _profileController, _analytics);
+        _hubNews = new(_profileController, GameConfig, _wordActivityController, dailyStreak, _leagueController, _seasonController, _context.PopupViewController);
 
-        _profileSwitchHandlers.AddRange([_profileController.AssignmentsProfileController, _profileController.RewardTrack, _seasonController, league]);
+        _profileSwitchHandlers.AddRange([_profileController.AssignmentsProfileController, _profileController.RewardTrack, _seasonController, _leagueController]);
     }
 
     private void BuildWorld()
