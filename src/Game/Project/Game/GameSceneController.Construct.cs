@@ -169,6 +169,8 @@ public sealed partial class GameSceneController
         _hud.Construct(_context.PopupViewController);
         _hud.RefreshStarCount(_profileController.CollectedStarCount);
         _profileController.OnWordStarCountChanged += _hud.RefreshStarCount;
+        _hud.FoodDesktop.Construct(_profileController.Food, GameConfig.FoodsConfig, _analytics, _pawn.Abilities);
+        _hud.Abilities.Construct(_pawn.Abilities);
         _gameInput.HookUp(_context.PopupViewController);
         _hud.Settings.onClick.Add(OnSettingsRequested);
         _hud.OnGoBackRequested += OnSettingsRequested;

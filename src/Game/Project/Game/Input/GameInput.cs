@@ -38,6 +38,8 @@ public sealed partial class GameInput : Component, IScreenMouse
     [Authored] private InputAction _jumpInputAction = null!;
     [Authored] private InputAction _interactInputAction = null!;
     [Authored] private InputAction _switchTransitModeInputAction = null!;
+    [Authored] private InputAction _powerUpBurgerInputAction = null!;
+    [Authored] private InputAction _powerUpPizzaInputAction = null!;
     [Authored] private InputAction _onQuickTravelInputAction = null!;
     [Authored] private InputAction _onGamepadCameraPanInputAction = null!;
     [Authored] private InputAction _onMouseMovementInputAction = null!;
@@ -162,6 +164,8 @@ public sealed partial class GameInput : Component, IScreenMouse
             OnInteract();
         if (_switchTransitModeInputAction.WasPressed)
             OnSwitchTransitMode();
+        EatOn(_powerUpBurgerInputAction, "Food_Burger");
+        EatOn(_powerUpPizzaInputAction, "Food_Pizza");
         if (_onQuickTravelInputAction.WasPressed && _hud.DesktopQuickTravelHotkey.Root.ActiveInScene && ScreenViewController.Instance.ActivePopupsCount == 0)
             RequestQuickTravel();
         ReadScreenKeys();
@@ -177,6 +181,14 @@ public sealed partial class GameInput : Component, IScreenMouse
         HandOverLook();
         DeclinedHudThisFrame = false;
         CheckWhetherAway();
+    }
+
+    private void EatOn(InputAction key, string food)
+    {
+        if (!key.WasPressed || !_hud.Entity.ActiveInScene)
+            return;
+        _hud.FoodDesktop.TryConsumeFood(food);
+        _hadInputThisFrame = true;
     }
 
     private VirtualJoystick.InputState ReadMovement()

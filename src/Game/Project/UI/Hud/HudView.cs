@@ -31,6 +31,8 @@ public sealed class HudView : ScreenView
     [Authored] private DebugHudView? _debugHudView;
     [Authored] private Entity? _profileButtonNotificationBubbleDesktop;
     [Authored] private List<HudGroup> _hudGroups = [];
+    [Authored] private FoodHudDesktopView? _foodDesktop;
+    [Authored] private AbilitiesHudView? _abilities;
     [Authored] private Entity? _touchControls;
     [Authored] private Entity? _desktopControls;
 
@@ -56,6 +58,8 @@ public sealed class HudView : ScreenView
     public MessageSystem MessageSystem => _messageSystem!;
     public VornButton Settings => _settings!;
     public DebugHudView DebugHudView => _debugHudView!;
+    public FoodHudDesktopView FoodDesktop => _foodDesktop!;
+    public AbilitiesHudView Abilities => _abilities!;
 
     /// <summary>Popups and messages opened here and not yet answered.</summary>
     public int NumberOfVisiblePopups { get; set; }

@@ -3,9 +3,9 @@ using Vorn.Project.Storage;
 
 namespace Vorn.Journeys;
 
-public sealed class AwayTests : IDisposable
+public sealed class PlayInputTests : IDisposable
 {
-    private readonly string _folder = Directory.CreateTempSubdirectory("away-").FullName;
+    private readonly string _folder = Directory.CreateTempSubdirectory("input-").FullName;
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
@@ -65,6 +65,32 @@ public sealed class AwayTests : IDisposable
         Assert.True(input.IsInputEnabled(GameInput.DisabledInput.SwitchTransitMode));
 
         static void Teach(string step, FtueStateType state) => FtueSystem.Instance.SetFtueState(Content.Current.Get<FtueId>(step), state, "test");
+    }
+
+    [Fact]
+    public void AKeyEatsAndTheFoodWorksForAWhile()
+    {
+        using var run = new GameRun(_folder);
+        run.Until(() => GameRun.IsPlaying, "play");
+        var (food, motor) = (GameRun.Game.Profile.Food, GameRun.Game.Pawn.Motor);
+        var (had, speed) = (food.GetBalance("Food_Pizza"), motor.CurrentMaxMoveSpeed);
+        Eat();
+        // The last bite isn't down yet.
+        Eat();
+        Assert.Equal(had - 1, food.GetBalance("Food_Pizza"));
+        Assert.True(motor.CurrentMaxMoveSpeed > speed);
+        Assert.Single(FindAll<AbilityDisplayWidget>());
+        run.Frames(11 * 60);
+        Assert.Equal(speed, motor.CurrentMaxMoveSpeed);
+        Assert.Empty(FindAll<AbilityDisplayWidget>());
+
+        void Eat()
+        {
+            Input.Devices.Set(Key.D2, true);
+            run.Frames(3);
+            Input.Devices.Set(Key.D2, false);
+            run.Frames(3);
+        }
     }
 
     private sealed class Words : IActivity
