@@ -25,7 +25,7 @@ public sealed class LineStream : IDisposable
         _headers = headers;
         _onLine = onLine;
         _endsWithLoop = _loop.Closed.Register(_closed.Cancel);
-        _ = Task.Run(Read);
+        Task.Run(Read).Forget();
     }
 
     public void Dispose()
