@@ -85,27 +85,10 @@ public sealed class GameHost : IDisposable
 
     private static LocalServices StartServices(string? dataFolder)
     {
-        var services = StartPatiently(dataFolder == null ? null : new() { DataFolder = Path.Combine(dataFolder, "services") });
+        var services = LocalServices.Start(dataFolder == null ? null : new() { DataFolder = Path.Combine(dataFolder, "services") });
         // The first exchange costs both sides half a second, whatever it is about. This one keeps nobody waiting.
         new WebRequest($"{services.Address}/database/documents/version-manifests_v1/any").Send();
         return services;
-    }
-
-    /// <summary>A file or a port that is busy for a moment mustn't cost the child its day.</summary>
-    private static LocalServices StartPatiently(ServiceOptions? options)
-    {
-        const int Attempts = 3;
-
-        for (var attempt = 1; ; attempt++)
-            try
-            {
-                return LocalServices.Start(options);
-            }
-            catch (Exception failure) when (attempt < Attempts && failure is not TimeoutException)
-            {
-                Log.Warning($"The services didn't start and are tried again: {failure.Message}");
-                Thread.Sleep(300 * attempt);
-            }
     }
 
     private void Connect()

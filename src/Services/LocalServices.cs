@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Net;
 using System.Net.Sockets;
+using Microsoft.Data.Sqlite;
 
 namespace Vorn.Services;
 
@@ -32,14 +33,9 @@ public sealed class LocalServices : IDisposable
                 _standby = Task.Run(StandBy);
                 return;
             }
-            catch (IOException) when (Environment.TickCount64 - start < Patience.TotalMilliseconds)
+            catch (Exception failure) when (failure is IOException or SqliteException && Environment.TickCount64 - start < Patience.TotalMilliseconds)
             {
-                // The other is just beginning or ending, or somebody uses the port for a moment.
-            }
-            catch
-            {
-                _lock?.Dispose();
-                throw;
+                // The other is just beginning or ending, or somebody uses a file or the port for a moment.
             }
     }
 
