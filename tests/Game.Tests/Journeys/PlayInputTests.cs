@@ -84,6 +84,12 @@ public sealed class PlayInputTests : IDisposable
         Assert.Equal(speed, motor.CurrentMaxMoveSpeed);
         Assert.Empty(FindAll<AbilityDisplayWidget>());
 
+        // After the last piece the next food lies in the child's hand.
+        food.EquipFood("Food_Pizza");
+        food.ChangeFood("Food_Pizza", 1 - food.GetBalance("Food_Pizza"));
+        Eat();
+        Assert.Equal("Food_Burger", food.EquippedFood);
+
         void Eat()
         {
             Input.Devices.Set(Key.D2, true);

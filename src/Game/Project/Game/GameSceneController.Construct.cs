@@ -170,6 +170,7 @@ public sealed partial class GameSceneController
         _hud.RefreshStarCount(_profileController.CollectedStarCount);
         _profileController.OnWordStarCountChanged += _hud.RefreshStarCount;
         _hud.FoodDesktop.Construct(_profileController.Food, GameConfig.FoodsConfig, _analytics, _pawn.Abilities);
+        _hud.Food.Construct(_profileController.Food, GameConfig.FoodsConfig, _gameInput.Eat);
         _hud.Abilities.Construct(_pawn.Abilities);
         _gameInput.HookUp(_context.PopupViewController);
         _hud.Settings.onClick.Add(OnSettingsRequested);

@@ -129,6 +129,13 @@ public sealed partial class GameInput : Component, IScreenMouse
         _hadInputThisFrame = true;
     }
 
+    /// <summary>Nothing is wasted on a child that can't move just now.</summary>
+    public bool Eat(string food)
+    {
+        _hadInputThisFrame = true;
+        return IsInputEnabled(DisabledInput.None) && _hud.Entity.ActiveInScene && _hud.FoodDesktop.TryConsumeFood(food);
+    }
+
     public void OnAreaEntered(bool enteredHubworld)
     {
         _isCurrentAreaHubworld = enteredHubworld;
@@ -164,8 +171,10 @@ public sealed partial class GameInput : Component, IScreenMouse
             OnInteract();
         if (_switchTransitModeInputAction.WasPressed)
             OnSwitchTransitMode();
-        EatOn(_powerUpBurgerInputAction, "Food_Burger");
-        EatOn(_powerUpPizzaInputAction, "Food_Pizza");
+        if (_powerUpBurgerInputAction.WasPressed)
+            Eat("Food_Burger");
+        if (_powerUpPizzaInputAction.WasPressed)
+            Eat("Food_Pizza");
         if (_onQuickTravelInputAction.WasPressed && _hud.DesktopQuickTravelHotkey.Root.ActiveInScene && ScreenViewController.Instance.ActivePopupsCount == 0)
             RequestQuickTravel();
         ReadScreenKeys();
@@ -181,14 +190,6 @@ public sealed partial class GameInput : Component, IScreenMouse
         HandOverLook();
         DeclinedHudThisFrame = false;
         CheckWhetherAway();
-    }
-
-    private void EatOn(InputAction key, string food)
-    {
-        if (!key.WasPressed || !_hud.Entity.ActiveInScene)
-            return;
-        _hud.FoodDesktop.TryConsumeFood(food);
-        _hadInputThisFrame = true;
     }
 
     private VirtualJoystick.InputState ReadMovement()

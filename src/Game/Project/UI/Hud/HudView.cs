@@ -31,6 +31,7 @@ public sealed class HudView : ScreenView
     [Authored] private DebugHudView? _debugHudView;
     [Authored] private Entity? _profileButtonNotificationBubbleDesktop;
     [Authored] private List<HudGroup> _hudGroups = [];
+    [Authored] private FoodHudView? _food;
     [Authored] private FoodHudDesktopView? _foodDesktop;
     [Authored] private AbilitiesHudView? _abilities;
     [Authored] private Entity? _touchControls;
@@ -58,6 +59,7 @@ public sealed class HudView : ScreenView
     public MessageSystem MessageSystem => _messageSystem!;
     public VornButton Settings => _settings!;
     public DebugHudView DebugHudView => _debugHudView!;
+    public FoodHudView Food => _food!;
     public FoodHudDesktopView FoodDesktop => _foodDesktop!;
     public AbilitiesHudView Abilities => _abilities!;
 

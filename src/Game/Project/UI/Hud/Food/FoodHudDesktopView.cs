@@ -19,22 +19,23 @@ public sealed class FoodHudDesktopView : Component
     }
 
     /// <summary>Not while the last one still goes down, and not without any left.</summary>
-    public void TryConsumeFood(string id)
+    public bool TryConsumeFood(string id)
     {
         if (!_foodsConfig.TryGetFoodConfig(id, out var food))
         {
             Log.Error($"Invalid FoodConfig id: {id}");
-            return;
+            return false;
         }
         if (_foodProfileController!.TryConsumeFood(id))
         {
             _abilities.AddAbilites(food.Abilities, food.Duration);
             _analytics.AreaSummaryTracker.NumFoodPowerUpsConsumed++;
-            return;
+            return true;
         }
         foreach (var hotkey in _foodDesktopHotkeys)
             if (hotkey.FoodConfig.ItemId == id)
                 hotkey.FlashNotEnoughFood();
+        return false;
     }
 
     protected override void OnRemoved()
