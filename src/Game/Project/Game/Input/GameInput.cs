@@ -40,6 +40,7 @@ public sealed partial class GameInput : Component, IScreenMouse
     [Authored] private InputAction _switchTransitModeInputAction = null!;
     [Authored] private InputAction _powerUpBurgerInputAction = null!;
     [Authored] private InputAction _powerUpPizzaInputAction = null!;
+    [Authored] private AudioEvent? _eatenAudioEvent;
     [Authored] private InputAction _onQuickTravelInputAction = null!;
     [Authored] private InputAction _onGamepadCameraPanInputAction = null!;
     [Authored] private InputAction _onMouseMovementInputAction = null!;
@@ -133,7 +134,10 @@ public sealed partial class GameInput : Component, IScreenMouse
     public bool Eat(string food)
     {
         _hadInputThisFrame = true;
-        return IsInputEnabled(DisabledInput.None) && _hud.Entity.ActiveInScene && _hud.FoodDesktop.TryConsumeFood(food);
+        if (!IsInputEnabled(DisabledInput.None) || !_hud.Entity.ActiveInScene || !_hud.FoodDesktop.TryConsumeFood(food))
+            return false;
+        _pawnController.Graphics?.PlayAudioEvent(_eatenAudioEvent);
+        return true;
     }
 
     public void OnAreaEntered(bool enteredHubworld)
