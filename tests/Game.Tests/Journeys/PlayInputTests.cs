@@ -1,4 +1,5 @@
 using Vorn.Project.Game;
+using Vorn.Project.Pawn;
 using Vorn.Project.Storage;
 
 namespace Vorn.Journeys;
@@ -80,6 +81,13 @@ public sealed class PlayInputTests : IDisposable
         Assert.Equal(had - 1, food.GetBalance("Food_Pizza"));
         Assert.True(motor.CurrentMaxMoveSpeed > speed);
         Assert.Single(FindAll<AbilityDisplayWidget>());
+
+        // The power surrounds whoever the child plays.
+        var body = GameRun.Game.Pawn.Graphics;
+        GameRun.Game.Profile.Character.SelectCharacter(GameRun.Game.GameConfig.GetCharacterConfigOrNull("Zoe")!);
+        run.Until(() => GameRun.Game.Pawn.Graphics != body, "the other body");
+        run.Frames(5);
+        Assert.Same(GameRun.Game.Pawn.Graphics, Assert.Single(FindAll<AbilityFX>()).GetInParents<PawnGraphics>());
         run.Frames(11 * 60);
         Assert.Equal(speed, motor.CurrentMaxMoveSpeed);
         Assert.Empty(FindAll<AbilityDisplayWidget>());
