@@ -107,6 +107,32 @@ public sealed class PlayInputTests : IDisposable
         }
     }
 
+    [Fact]
+    public void KeysAndTouchChangePlacesWhileTheGameRuns()
+    {
+        using var run = new GameRun(_folder);
+        run.Until(() => GameRun.IsPlaying, "play");
+        var stick = GameRun.Game.Hud.JoyStick.Entity;
+        Assert.Equal((false, true), (stick.ActiveInScene, Input.CursorLocked));
+        Swap();
+        Assert.Equal((true, false), (stick.ActiveInScene, Input.CursorLocked));
+        Swap();
+        Assert.Equal((false, true), (stick.ActiveInScene, Input.CursorLocked));
+
+        void Swap()
+        {
+            Input.Devices.Set(Key.LeftAlt, true);
+            Input.Devices.Set(Key.O, true);
+            run.Frames(3);
+            Input.Devices.Set(Key.LeftAlt, false);
+            Input.Devices.Set(Key.O, false);
+            run.Frames(3);
+            Assert.True(DeveloperConsole.Current.IsOpen);
+            DeveloperConsole.Current.Run("0 Quick", nameof(QuickOptions.Swap_Keys_And_Touch));
+            run.Frames(3);
+        }
+    }
+
     private sealed class Words : IActivity
     {
         public ActivityType ActivityType => ActivityType.DailyWords;

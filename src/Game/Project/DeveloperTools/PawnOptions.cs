@@ -1,3 +1,4 @@
+using Vorn.Project.Game;
 using Vorn.Project.Pawn;
 
 namespace Vorn.Project;
@@ -17,5 +18,16 @@ public sealed class QuickOptions
     [Option(Category = kCategory)] public int Frames_Per_Second => (int)MathF.Round(1 / MathF.Max(0.001f, Time.UnscaledDelta));
     [Option(Category = kCategory)] public double Work_Milliseconds => GameLoop.Current.WorkMilliseconds;
     [Option(Category = kCategory, Least = 0, Most = 3)] public float Time_Scale { get => Time.Scale; set => Time.Scale = value; }
+
+    /// <summary>Plays on as on a tablet, with the mouse for a finger, or as before.</summary>
+    [Option(Category = kCategory)]
+    public void Swap_Keys_And_Touch()
+    {
+        PlatformDetectionUtilities.Pretend(GameInput.DesktopModeEnabled ? DeviceOS.Android : null);
+        // The panel gives the mouse back to whom it took it from.
+        DeveloperConsole.Current.HidePanel();
+        GameInput.Instance?.CaptureMouseAndUpdateHudElements();
+    }
+
     [Option(Category = kCategory)] public void Go_Home() => new GoToHubworldEvent(AreaEnteredAction.Debug).Raise();
 }

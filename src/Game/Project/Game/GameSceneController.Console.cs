@@ -12,6 +12,7 @@ public sealed partial class GameSceneController
         var console = DeveloperConsole.Current;
         if (!console.IsInitialised)
             return;
+        console.AddInfo("Debug Keybinds", "Open Debugger", "Alt + O");
         _debugCategories = new(console);
         IDebugCategory[] categories =
         [

@@ -194,6 +194,17 @@ public sealed partial class GameInput : Component, IScreenMouse
         HandOverLook();
         DeclinedHudThisFrame = false;
         CheckWhetherAway();
+        if (Input.WasPressed(Key.O) && (Input.IsHeld(Key.LeftAlt) || Input.IsHeld(Key.RightAlt)))
+            ToggleDeveloperConsole();
+    }
+
+    private void ToggleDeveloperConsole()
+    {
+        var console = DeveloperConsole.Current;
+        if (console.IsOpen)
+            console.HidePanel();
+        else if (_hud.Entity.ActiveInScene)
+            console.ShowPanel();
     }
 
     private VirtualJoystick.InputState ReadMovement()
