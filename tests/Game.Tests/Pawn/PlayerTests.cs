@@ -101,12 +101,28 @@ public sealed class PlayerTests : IDisposable
         Input.Devices.Set(Key.W, true);
         Frames(0.5f);
         Assert.Equal(0, _motor.Velocity.Length(), 0.01f);
+        Input.Devices.Set(Key.W, false);
+
+        _input.CaptureMouseAndUpdateHudElements();
+        _input.SetDisabledInputState(GameInput.DisabledInput.All, "tutorial");
+        Assert.Equal(0, Turn(), 0.1f);
         _input.SetDisabledInputState(GameInput.DisabledInput.None, "tutorial");
+        Assert.Equal(90, Turn(), 1);
+
+        Input.Devices.Set(Key.W, true);
         _controller.InControl = false;
         Assert.False(_input.IsInputEnabled(GameInput.DisabledInput.Jump));
         Frames(0.5f);
         Assert.Equal(0, _motor.Velocity.Length(), 0.01f);
         Assert.Throws<ArgumentOutOfRangeException>(() => _input.SetActionMapEnabledState((GameInput.ActionMaps)3, true));
+
+        float Turn()
+        {
+            var heading = _controller.FreeLookCamera!.Heading.Value;
+            Input.Devices.MoveMouseBy(new(300, 0));
+            Frames(0.1f);
+            return _controller.FreeLookCamera.Heading.Value - heading;
+        }
     }
 
     [Fact]

@@ -33,9 +33,8 @@ public sealed partial class GameInput
     {
         SwitchActivePlatformInputHud();
         SetMouseCaptured(DesktopModeEnabled);
-        if (!DesktopModeEnabled)
-            StopCameraPan();
-        (_mousePanning, _mouseMovement) = (DesktopModeEnabled, default);
+        _mousePanning = DesktopModeEnabled;
+        StopCameraPan();
     }
 
     public void ReleaseMouseAndStopCameraPan()
@@ -43,6 +42,7 @@ public sealed partial class GameInput
         if (!DesktopModeEnabled)
             return;
         SetMouseCaptured(false);
+        _mousePanning = false;
         StopCameraPan();
     }
 
@@ -67,9 +67,10 @@ public sealed partial class GameInput
         _hud.DesktopQuickTravelHotkey.Root.SetActive(!_isCurrentAreaHubworld && DesktopModeEnabled);
     }
 
+    /// <summary>For now: a captured mouse turns the camera again as soon as it may.</summary>
     private void StopCameraPan()
     {
-        (_mousePanning, _mouseMovement) = (false, default);
+        _mouseMovement = default;
         if (_initialized)
             _pawnInputController.LookInput?.ReleaseMouseInput();
     }
