@@ -49,7 +49,8 @@ public sealed class FreeLookCamera : VirtualCamera
     [Authored] public float HeightSpeed { get; set; } = 1;
 
     /// <summary>Bottom, middle and top orbit.</summary>
-    [Authored] public List<CameraOrbit> Orbits { get; set; } =
+    [Authored]
+    public List<CameraOrbit> Orbits { get; set; } =
         [new() { Height = 0.6f, Radius = 3.6f }, new() { Height = 2.6f, Radius = 5.2f }, new() { Height = 5.4f, Radius = 3.8f }];
 
     /// <summary>Above the followed point: what the camera looks at.</summary>

@@ -29,8 +29,11 @@ public readonly record struct Mood
         Sun = new Vector3(1, 0.90f, 0.72f) * 2.55f,
         SkyLight = new Vector3(0.50f, 0.68f, 1) * 0.78f,
         GroundLight = new Vector3(0.62f, 0.50f, 0.40f) * 0.42f,
-        Zenith = Color.Hex(0x2b8cf0), Horizon = Color.Hex(0xc4ecff), Haze = Color.Hex(0xfff0cf),
-        FogDensity = 0.0036f, Exposure = 1,
+        Zenith = Color.Hex(0x2b8cf0),
+        Horizon = Color.Hex(0xc4ecff),
+        Haze = Color.Hex(0xfff0cf),
+        FogDensity = 0.0036f,
+        Exposure = 1,
     };
 
     public static readonly Mood Dusk = new()
@@ -39,8 +42,12 @@ public readonly record struct Mood
         Sun = new Vector3(1, 0.55f, 0.28f) * 2.6f,
         SkyLight = new Vector3(0.58f, 0.50f, 0.95f) * 0.62f,
         GroundLight = new Vector3(0.60f, 0.36f, 0.36f) * 0.34f,
-        Zenith = Color.Hex(0x4a5fb8), Horizon = Color.Hex(0xffb98a), Haze = Color.Hex(0xffd27a),
-        Night = 0.85f, FogDensity = 0.0055f, Exposure = 1.05f,
+        Zenith = Color.Hex(0x4a5fb8),
+        Horizon = Color.Hex(0xffb98a),
+        Haze = Color.Hex(0xffd27a),
+        Night = 0.85f,
+        FogDensity = 0.0055f,
+        Exposure = 1.05f,
     };
 
     public static readonly Mood Dark = new()
@@ -49,8 +56,12 @@ public readonly record struct Mood
         Sun = new Vector3(0.38f, 0.55f, 1) * 0.34f,
         SkyLight = new Vector3(0.22f, 0.32f, 0.85f) * 0.25f,
         GroundLight = new Vector3(0.34f, 0.22f, 0.45f) * 0.13f,
-        Zenith = Color.Hex(0x0d1a52), Horizon = Color.Hex(0x45489a), Haze = Color.Hex(0x6f6fc0),
-        Night = 1, FogDensity = 0.006f, Exposure = 1.15f,
+        Zenith = Color.Hex(0x0d1a52),
+        Horizon = Color.Hex(0x45489a),
+        Haze = Color.Hex(0x6f6fc0),
+        Night = 1,
+        FogDensity = 0.006f,
+        Exposure = 1.15f,
     };
 
     public static Mood Lerp(in Mood a, in Mood b, float t) => new()

@@ -22,23 +22,63 @@ public static class Palette
 
     private static readonly Dictionary<string, Color> Colors = new(StringComparer.OrdinalIgnoreCase)
     {
-        ["ink"] = Ink, ["soft"] = Soft, ["paper"] = Paper, ["sand"] = Sand, ["sand-line"] = SandLine, ["board-edge"] = BoardEdge,
-        ["field"] = Field, ["hint"] = Hint, ["right"] = Right, ["wrong"] = Wrong, ["link"] = Link, ["off"] = Off, ["off-text"] = OffText,
-        ["badge"] = Badge, ["gold"] = Gold, ["veil"] = Ink.WithAlpha(0.55f), ["chip"] = Chip, ["clear"] = Color.White.WithAlpha(0),
-        ["brush-sun"] = Gold, ["brush-sky"] = Hex("9ad6ff"), ["brush-go"] = Hex("8be39c"), ["brush-grape"] = Hex("c9b2ff"), ["brush-berry"] = Hex("ffa79a"),
-        ["white"] = Color.White, ["black"] = Color.Black, ["red"] = Hex("e8483f"), ["green"] = Hex("35a86b"), ["blue"] = Hex("2f8fd8"),
-        ["yellow"] = Gold, ["orange"] = Hex("f78a1d"), ["purple"] = Hex("8a5bc4"), ["grey"] = Hex("9aa3ba"), ["gray"] = Hex("9aa3ba"),
+        ["ink"] = Ink,
+        ["soft"] = Soft,
+        ["paper"] = Paper,
+        ["sand"] = Sand,
+        ["sand-line"] = SandLine,
+        ["board-edge"] = BoardEdge,
+        ["field"] = Field,
+        ["hint"] = Hint,
+        ["right"] = Right,
+        ["wrong"] = Wrong,
+        ["link"] = Link,
+        ["off"] = Off,
+        ["off-text"] = OffText,
+        ["badge"] = Badge,
+        ["gold"] = Gold,
+        ["veil"] = Ink.WithAlpha(0.55f),
+        ["chip"] = Chip,
+        ["clear"] = Color.White.WithAlpha(0),
+        ["brush-sun"] = Gold,
+        ["brush-sky"] = Hex("9ad6ff"),
+        ["brush-go"] = Hex("8be39c"),
+        ["brush-grape"] = Hex("c9b2ff"),
+        ["brush-berry"] = Hex("ffa79a"),
+        ["white"] = Color.White,
+        ["black"] = Color.Black,
+        ["red"] = Hex("e8483f"),
+        ["green"] = Hex("35a86b"),
+        ["blue"] = Hex("2f8fd8"),
+        ["yellow"] = Gold,
+        ["orange"] = Hex("f78a1d"),
+        ["purple"] = Hex("8a5bc4"),
+        ["grey"] = Hex("9aa3ba"),
+        ["gray"] = Hex("9aa3ba"),
     };
 
     private static readonly Dictionary<string, PiecePaint> Paints = new(StringComparer.OrdinalIgnoreCase)
     {
-        ["go"] = Go, ["sky"] = Sky, ["sun"] = Sun, ["berry"] = Berry, ["grape"] = Grape, ["plain"] = Plain,
+        ["go"] = Go,
+        ["sky"] = Sky,
+        ["sun"] = Sun,
+        ["berry"] = Berry,
+        ["grape"] = Grape,
+        ["plain"] = Plain,
         ["sand"] = new(Sand, Sand, BoardEdge),
     };
 
     private static readonly Dictionary<string, float> Sizes = new(StringComparer.OrdinalIgnoreCase)
     {
-        ["wall"] = 104, ["quiz"] = 84, ["word"] = 56, ["page"] = 40, ["title"] = 34, ["label"] = 28, ["body"] = 26, ["small"] = 22, ["tiny"] = 19,
+        ["wall"] = 104,
+        ["quiz"] = 84,
+        ["word"] = 56,
+        ["page"] = 40,
+        ["title"] = 34,
+        ["label"] = 28,
+        ["body"] = 26,
+        ["small"] = 22,
+        ["tiny"] = 19,
     };
 
     /// <summary>A colour by its name or as #rrggbb.</summary>

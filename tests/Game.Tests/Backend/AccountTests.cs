@@ -91,7 +91,12 @@ public sealed class AccountTests : ServicesGameTest
         var now = DateTime.UtcNow;
         var answer = new WordInteractionEvent
         {
-            TargetId = words[0]["id"].ToString(), Success = true, StartDt = now, EndDt = now, Activity = "AssembleSyllables", EventId = Guid.NewGuid().ToString(),
+            TargetId = words[0]["id"].ToString(),
+            Success = true,
+            StartDt = now,
+            EndDt = now,
+            Activity = "AssembleSyllables",
+            EventId = Guid.NewGuid().ToString(),
         };
         var batch = $"[{Json.Write(answer, omitNulls: true)}]";
         for (var i = 0; i < 2; i++)

@@ -1,5 +1,5 @@
-using Vorn.Project.Pawn;
 using Vorn.Engine.Tests;
+using Vorn.Project.Pawn;
 
 namespace Vorn.Journeys;
 

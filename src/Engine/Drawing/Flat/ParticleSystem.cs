@@ -187,8 +187,14 @@ public sealed class ParticleSystem : FlatRenderer
         var lifetime = Between(Lifetime);
         _particles[Count++] = new()
         {
-            Position = at, Velocity = way * speed, Lifetime = lifetime, Remaining = lifetime, Size = Between(Size),
-            Turn = Spin == default ? 0 : Share() * 360, Spin = Between(Spin), Color = Colors.Count == 0 ? Color.White : Colors[Random.Shared.Next(Colors.Count)],
+            Position = at,
+            Velocity = way * speed,
+            Lifetime = lifetime,
+            Remaining = lifetime,
+            Size = Between(Size),
+            Turn = Spin == default ? 0 : Share() * 360,
+            Spin = Between(Spin),
+            Color = Colors.Count == 0 ? Color.White : Colors[Random.Shared.Next(Colors.Count)],
         };
 
         static float Share() => Random.Shared.NextSingle();

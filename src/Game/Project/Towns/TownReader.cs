@@ -92,8 +92,12 @@ internal sealed class TownReader
         var (across, along) = (Range(x), Range(z));
         return Add(new()
         {
-            Kind = kind, Color = color, Options = options, Line = _line,
-            Min = new(across.From, low, along.From), Max = new(across.To, high, along.To),
+            Kind = kind,
+            Color = color,
+            Options = options,
+            Line = _line,
+            Min = new(across.From, low, along.From),
+            Max = new(across.To, high, along.To),
         });
     }
 
@@ -109,8 +113,15 @@ internal sealed class TownReader
         var low = t.Length > 5 ? Number(t[5]) : _plan.Base;
         Add(new()
         {
-            Kind = word, Form = TownForm.Ramp, Side = Side(t[3]), Color = Word(t, 4, "stone"), Line = _line, From = from, To = to,
-            Min = new(x.From, low, z.From), Max = new(x.To, MathF.Max(from, to), z.To),
+            Kind = word,
+            Form = TownForm.Ramp,
+            Side = Side(t[3]),
+            Color = Word(t, 4, "stone"),
+            Line = _line,
+            From = from,
+            To = to,
+            Min = new(x.From, low, z.From),
+            Max = new(x.To, MathF.Max(from, to), z.To),
         });
     }
 
@@ -119,8 +130,13 @@ internal sealed class TownReader
         var at = Point(center);
         Add(new()
         {
-            Kind = kind, Form = TownForm.Drum, Color = color, Options = options, Line = _line,
-            Min = new(at.X - radius, y.Low, at.Z - radius), Max = new(at.X + radius, y.High, at.Z + radius),
+            Kind = kind,
+            Form = TownForm.Drum,
+            Color = color,
+            Options = options,
+            Line = _line,
+            Min = new(at.X - radius, y.Low, at.Z - radius),
+            Max = new(at.X + radius, y.High, at.Z + radius),
         });
     }
 
@@ -129,9 +145,16 @@ internal sealed class TownReader
         var (at, radius, y, angle) = (Point(t[0]), Range(t[1]), Range(t[2]), Range(t[3]));
         Add(new()
         {
-            Kind = "spiral", Form = TownForm.Spiral, Color = Word(t, 4, "stone"), Line = _line,
-            From = radius.From, To = radius.To, FromAngle = angle.From, ToAngle = angle.To,
-            Min = new(at.X - radius.To, y.From, at.Z - radius.To), Max = new(at.X + radius.To, y.To, at.Z + radius.To),
+            Kind = "spiral",
+            Form = TownForm.Spiral,
+            Color = Word(t, 4, "stone"),
+            Line = _line,
+            From = radius.From,
+            To = radius.To,
+            FromAngle = angle.From,
+            ToAngle = angle.To,
+            Min = new(at.X - radius.To, y.From, at.Z - radius.To),
+            Max = new(at.X + radius.To, y.To, at.Z + radius.To),
         });
     }
 
@@ -161,8 +184,13 @@ internal sealed class TownReader
     {
         var house = Add(new()
         {
-            Kind = "house", Side = side, Color = color, Options = options, Line = _line,
-            Min = new(x.From, y.From, z.From), Max = new(x.To, y.To, z.To),
+            Kind = "house",
+            Side = side,
+            Color = color,
+            Options = options,
+            Line = _line,
+            Min = new(x.From, y.From, z.From),
+            Max = new(x.To, y.To, z.To),
         });
         if (house.Has("shop"))
             AddAwning(house);
@@ -213,8 +241,12 @@ internal sealed class TownReader
             var half = outwards.X != 0 ? new Vector3(0.7f, 0, 0.85f) : new Vector3(0.85f, 0, 0.7f);
             Add(new()
             {
-                Kind = "book", Color = colors[i % 4], Side = Side(t[2]), Line = _line,
-                Min = (center - half) with { Y = top - 0.36f }, Max = (center + half) with { Y = top },
+                Kind = "book",
+                Color = colors[i % 4],
+                Side = Side(t[2]),
+                Line = _line,
+                Min = (center - half) with { Y = top - 0.36f },
+                Max = (center + half) with { Y = top },
             });
         }
     }
@@ -231,7 +263,9 @@ internal sealed class TownReader
             var end = MathF.Min(at + Number(pattern[0]), to);
             Add(new()
             {
-                Kind = word, Color = word == "hedge" ? "pine" : "white", Line = _line,
+                Kind = word,
+                Color = word == "hedge" ? "pine" : "white",
+                Line = _line,
                 Min = new(alongX ? at : x.From, ground, alongX ? z.From : at),
                 Max = new(alongX ? end : x.To, ground + (word == "hedge" ? 0.8f : 0.9f), alongX ? z.To : end),
             });
@@ -328,12 +362,18 @@ internal sealed class TownReader
 
     private static TownSide Side(string text) => text switch
     {
-        "N" => TownSide.North, "S" => TownSide.South, "E" => TownSide.East, "W" => TownSide.West,
+        "N" => TownSide.North,
+        "S" => TownSide.South,
+        "E" => TownSide.East,
+        "W" => TownSide.West,
         _ => throw new FormatException($"{text} is no side; write N, S, E or W."),
     };
 
     private static Vector3 Way(TownSide side) => side switch
     {
-        TownSide.North => Vector3.UnitZ, TownSide.South => -Vector3.UnitZ, TownSide.East => Vector3.UnitX, _ => -Vector3.UnitX,
+        TownSide.North => Vector3.UnitZ,
+        TownSide.South => -Vector3.UnitZ,
+        TownSide.East => Vector3.UnitX,
+        _ => -Vector3.UnitX,
     };
 }

@@ -108,7 +108,10 @@ internal static class TownShapes
         body.Box(center.X, center.Y, center.Z, size.X * 0.93f, size.Y - 0.14f, size.Z * 0.93f, 0.02f, TownColors.Trim);
         var spine = book.Side switch
         {
-            TownSide.South => new Vector3(0, 0, -size.Z / 2), TownSide.North => new(0, 0, size.Z / 2), TownSide.East => new(size.X / 2, 0, 0), _ => new(-size.X / 2, 0, 0),
+            TownSide.South => new Vector3(0, 0, -size.Z / 2),
+            TownSide.North => new(0, 0, size.Z / 2),
+            TownSide.East => new(size.X / 2, 0, 0),
+            _ => new(-size.X / 2, 0, 0),
         };
         body.Box(center.X + spine.X, center.Y, center.Z + spine.Z, spine.X != 0 ? 0.1f : size.X, size.Y, spine.X != 0 ? size.Z : 0.1f, 0.04f, paint);
     }

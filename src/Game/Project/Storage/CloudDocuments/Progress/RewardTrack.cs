@@ -38,6 +38,10 @@ public sealed class RewardItemValue
 
     public RewardItemValue Clone() => new()
     {
-        ItemId = ItemId, ItemType = ItemType, Amount = Amount, CanOwnMultiple = CanOwnMultiple, ClaimTime = ClaimTime,
+        ItemId = ItemId,
+        ItemType = ItemType,
+        Amount = Amount,
+        CanOwnMultiple = CanOwnMultiple,
+        ClaimTime = ClaimTime,
     };
 }
