@@ -98,14 +98,17 @@ internal static class TownPlaces
                 body.Paint = paint;
                 var angle = (i + 0.5f) * MathF.Tau / Panels;
                 var outwards = new Vector3(MathF.Cos(angle), 0, MathF.Sin(angle));
-                body.Quad(At(i, 2.9f, 2.6f), At(i + 1, 2.9f, 2.6f), At(i + 1, 0.15f, 4.9f), At(i, 0.15f, 4.9f), Vector3.Normalize(outwards with { Y = 0.8f }));
+                body.Quad(At(i, 2.9f, 2.6f), At(i + 1, 2.9f, 2.6f), At(i + 1, 0.02f, 5), At(i, 0.02f, 5), Vector3.Normalize(outwards with { Y = 0.8f }));
                 body.Quad(At(i, 2.9f, 2.6f), At(i + 1, 2.9f, 2.6f), At(i + 1, 2.94f, 2.3f), At(i, 2.94f, 2.3f), outwards);
+                // Sun comes through the cloth, so that it is bright inside too.
+                body.Paint = paint.Lit(0.35f, byDay: true);
+                body.Quad(At(i, 2.7f, 2.56f), At(i + 1, 2.7f, 2.56f), At(i + 1, 0.02f, 4.9f), At(i, 0.02f, 4.9f), -Vector3.Normalize(outwards with { Y = 0.8f }));
                 // The front stands open.
                 if (i is 8 or 9)
                     continue;
-                body.Quad(At(i, 2.7f, 0), At(i + 1, 2.7f, 0), At(i + 1, 2.75f, 2.65f), At(i, 2.75f, 2.65f), outwards);
-                body.Paint = paint.Darker(0.25f);
                 body.Quad(At(i, 2.66f, 0), At(i + 1, 2.66f, 0), At(i + 1, 2.7f, 2.6f), At(i, 2.7f, 2.6f), -outwards);
+                body.Paint = paint;
+                body.Quad(At(i, 2.7f, 0), At(i + 1, 2.7f, 0), At(i + 1, 2.75f, 2.65f), At(i, 2.75f, 2.65f), outwards);
             }
             body.Paint = new MeshPaint(Color.Hex(0xffd23c), 0.6f, ByDay: true);
             using (site.At(0, 5.5f, 0))
