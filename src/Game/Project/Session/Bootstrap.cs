@@ -52,6 +52,9 @@ public sealed class Bootstrap : Component
         RequestBehaviourVorn.OnUnauthorized += OnUnauthorized;
         GameEventChannel<StartNewSessionEvent>.Instance.AddListener(HandleStartNewSessionEvent);
         GameEventChannel<RequestApplicationQuitEvent>.Instance.AddListener(HandleRequestApplicationQuitEvent);
+        GameEventChannel<GameProgressEvent>.Instance.AddListener(HandleGameProgressEvent);
+        GameEventChannel<WordActivityInteractionStartedEvent>.Instance.AddListener(HandleWordActivityInteractionStartedEvent);
+        GameEventChannel<WordActivityInteractionEvent>.Instance.AddListener(HandleWordActivityInteractionEvent);
         Run().Forget();
     }
 
@@ -60,6 +63,9 @@ public sealed class Bootstrap : Component
         RequestBehaviourVorn.OnUnauthorized -= OnUnauthorized;
         GameEventChannel<StartNewSessionEvent>.Instance.RemoveListener(HandleStartNewSessionEvent);
         GameEventChannel<RequestApplicationQuitEvent>.Instance.RemoveListener(HandleRequestApplicationQuitEvent);
+        GameEventChannel<GameProgressEvent>.Instance.RemoveListener(HandleGameProgressEvent);
+        GameEventChannel<WordActivityInteractionStartedEvent>.Instance.RemoveListener(HandleWordActivityInteractionStartedEvent);
+        GameEventChannel<WordActivityInteractionEvent>.Instance.RemoveListener(HandleWordActivityInteractionEvent);
         _cts.Cancel();
     }
 
@@ -150,10 +156,7 @@ public sealed class Bootstrap : Component
     {
         WordEngineAssetManager.CreateSingleton(WordEngineAssetManagerConfig.DefaultConfig);
         var data = new ProfileDataController(_context.AppBackend, _cloudAuth, _documents);
-        var profile = _context.ProfileController = new(_context.GameConfigService, _context.Clock, data, _context.AppBackend, _context.Analytics);
-        GameEventChannel<GameProgressEvent>.Instance.AddListener(progress => profile.ProgressReportGameEvents.LogEvent(progress));
-        GameEventChannel<WordActivityInteractionStartedEvent>.Instance.AddListener(started => profile.WordEvents.StartWordActivity(started));
-        GameEventChannel<WordActivityInteractionEvent>.Instance.AddListener(answer => profile.WordEvents.RegisterWordInteraction(answer));
+        _context.ProfileController = new(_context.GameConfigService, _context.Clock, data, _context.AppBackend, _context.Analytics);
         _context.SessionCache = new();
     }
 
@@ -230,6 +233,10 @@ public sealed class Bootstrap : Component
 
     private void HandleRequestApplicationQuitEvent(RequestApplicationQuitEvent request) =>
         _context.PopupViewController.OpenQueryPopup(request.PopupConfig, GameLoop.Current.Quit, null);
+
+    private void HandleGameProgressEvent(GameProgressEvent progress) => _context.ProfileController?.ProgressReportGameEvents.LogEvent(progress);
+    private void HandleWordActivityInteractionStartedEvent(WordActivityInteractionStartedEvent started) => _context.ProfileController?.WordEvents.StartWordActivity(started);
+    private void HandleWordActivityInteractionEvent(WordActivityInteractionEvent answer) => _context.ProfileController?.WordEvents.RegisterWordInteraction(answer);
 
     /// <summary>The new session is asked for before the profile hears that its login has ended.</summary>
     private void OnUnauthorized()
