@@ -1,40 +1,64 @@
 namespace Vorn.Core;
 
-/// <summary>Plays a sound event some time after an animator state begins, when it ends, or both.</summary>
-public class PlayAudioStateBehaviour : StateBehaviour
+/// <summary>Does something with a sound event some time after an animator state begins, when it ends, or both.</summary>
+public abstract class AudioStateBehaviour : StateBehaviour
 {
     [Authored] protected AudioEvent? _audioEvent;
-    [Authored] private bool _startsOnEnter = true;
-    [Authored] private bool _startsOnExit;
-    [Authored] private bool _stopOnExit;
     /// <summary>In seconds of the state's own time.</summary>
     [Authored] private float _delay;
     private AnimatorAudioEventsHandler? _audioPlayer;
     private float _timer;
-    private bool _hasFired;
+    private bool _hasActed;
 
-    public override void OnEnter(Animator animator, float speed) =>
-        (_audioPlayer, _timer, _hasFired) = (AudioStateBehaviours.FindHandler(animator), 0, false);
+    protected abstract bool ActsOnEnter { get; }
+
+    public override void OnEnter(Animator animator, float speed)
+    {
+        (_audioPlayer, _timer, _hasActed) = (animator.Get<AnimatorAudioEventsHandler>(), 0, false);
+        if (_audioPlayer == null)
+            Log.Error($"Missing AnimatorAudioEventsHandler on animator hostobject on '{animator.Name}", animator);
+    }
 
     public override void OnUpdate(Animator animator, float speed)
     {
-        if (_audioPlayer == null || _hasFired || !_startsOnEnter)
+        if (_audioPlayer == null || _hasActed || !ActsOnEnter)
             return;
         _timer += speed * Time.Delta;
         if (_timer < _delay)
             return;
-        _audioPlayer.PlayOneShotEvent(_audioEvent);
-        _hasFired = true;
+        Act(_audioPlayer);
+        _hasActed = true;
     }
 
     public override void OnExit(Animator animator, float speed)
     {
-        if (_audioPlayer == null)
-            return;
-        if ((!_startsOnEnter || _hasFired) && _stopOnExit)
-            _audioPlayer.StopOneShotEvent(_audioEvent);
+        if (_audioPlayer != null)
+            End(_audioPlayer, wasCutShort: ActsOnEnter && !_hasActed);
+    }
+
+    protected abstract void Act(AnimatorAudioEventsHandler player);
+
+    /// <param name="player">The figure's voice.</param>
+    /// <param name="wasCutShort">The state ended before its delay did.</param>
+    protected abstract void End(AnimatorAudioEventsHandler player, bool wasCutShort);
+}
+
+public class PlayAudioStateBehaviour : AudioStateBehaviour
+{
+    [Authored] private bool _startsOnEnter = true;
+    [Authored] private bool _startsOnExit;
+    [Authored] private bool _stopOnExit;
+
+    protected override bool ActsOnEnter => _startsOnEnter;
+
+    protected override void Act(AnimatorAudioEventsHandler player) => player.PlayOneShotEvent(_audioEvent);
+
+    protected override void End(AnimatorAudioEventsHandler player, bool wasCutShort)
+    {
+        if (_stopOnExit && !wasCutShort)
+            player.StopOneShotEvent(_audioEvent);
         if (_startsOnExit)
-            _audioPlayer.PlayOneShotEvent(_audioEvent);
+            player.PlayOneShotEvent(_audioEvent);
     }
 }
 
@@ -53,45 +77,18 @@ public sealed class PlayParameterDependentAudioStateBehavior : PlayAudioStateBeh
     }
 }
 
-/// <summary>Stops a sound event some time after an animator state begins, when it ends, or both.</summary>
-public sealed class StopAudioStateBehavior : StateBehaviour
+public sealed class StopAudioStateBehavior : AudioStateBehaviour
 {
-    [Authored] private AudioEvent? _audioEvent;
     [Authored] private bool _stopOnEnter = true;
     [Authored] private bool _stopOnExit;
-    [Authored] private float _delay;
-    private AnimatorAudioEventsHandler? _audioPlayer;
-    private float _timer;
-    private bool _hasFired;
 
-    public override void OnEnter(Animator animator, float speed) =>
-        (_audioPlayer, _timer, _hasFired) = (AudioStateBehaviours.FindHandler(animator), 0, false);
+    protected override bool ActsOnEnter => _stopOnEnter;
 
-    public override void OnUpdate(Animator animator, float speed)
+    protected override void Act(AnimatorAudioEventsHandler player) => player.StopOneShotEvent(_audioEvent);
+
+    protected override void End(AnimatorAudioEventsHandler player, bool wasCutShort)
     {
-        if (_audioPlayer == null || _hasFired || !_stopOnEnter)
-            return;
-        _timer += speed * Time.Delta;
-        if (_timer < _delay)
-            return;
-        _audioPlayer.StopOneShotEvent(_audioEvent);
-        _hasFired = true;
-    }
-
-    public override void OnExit(Animator animator, float speed)
-    {
-        if (_audioPlayer != null && (!_stopOnEnter || _hasFired) && _stopOnExit)
-            _audioPlayer.StopOneShotEvent(_audioEvent);
-    }
-}
-
-internal static class AudioStateBehaviours
-{
-    public static AnimatorAudioEventsHandler? FindHandler(Animator animator)
-    {
-        var handler = animator.Get<AnimatorAudioEventsHandler>();
-        if (handler == null)
-            Log.Error($"Missing AnimatorAudioEventsHandler on animator hostobject on '{animator.Name}", animator);
-        return handler;
+        if (_stopOnExit && !wasCutShort)
+            player.StopOneShotEvent(_audioEvent);
     }
 }
