@@ -144,15 +144,21 @@ public sealed class NavigationGrid : Component
     internal bool FindPath(int start, int end, List<Vector3> path)
     {
         NumberAreas();
+        var canArrive = _areas[start] == _areas[end];
+        if (!canArrive)
+            end = NearestOfArea(_areas[start], NodePosition(end));
         Array.Fill(_costs, float.MaxValue);
         _open.Clear();
         _costs[start] = 0;
         _from[start] = -1;
         _open.Enqueue(start, 0);
         var (target, closest, least) = (NodePosition(end), start, float.MaxValue);
-        while (_open.TryDequeue(out var index, out _))
+        while (_open.TryDequeue(out var index, out var estimate))
         {
             var left = Vector3.Distance(NodePosition(index), target);
+            // A shorter way to it was found and followed meanwhile.
+            if (estimate > _costs[index] + left + 1e-3f)
+                continue;
             if (left < least)
                 (closest, least) = (index, left);
             if (index == end)
@@ -182,7 +188,16 @@ public sealed class NavigationGrid : Component
             corner = next;
         }
         path.Reverse();
-        return closest == end;
+        return canArrive && closest == end;
+    }
+
+    private int NearestOfArea(int area, Vector3 target)
+    {
+        var (least, nearest) = (float.MaxValue, 0);
+        for (var index = 0; index < _areas.Length; index++)
+            if (_areas[index] == area && Vector3.DistanceSquared(NodePosition(index), target) is var distance && distance < least)
+                (least, nearest) = (distance, index);
+        return nearest;
     }
 
     private bool IsStraightFree(int a, int b)

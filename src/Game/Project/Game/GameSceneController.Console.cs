@@ -20,7 +20,7 @@ public sealed partial class GameSceneController
             new TimeOptions(WallClock.Instance),
             new ProfileOptions(_profileController),
             new ProfileInventoryOptions(_profileController),
-            new LeagueOptions(_leagueController, _profileController, GameConfig),
+            .. _scene.Options,
             new AreaOptions(AreaLogic, _profileController, _areaOrderSystem),
             new PawnOptions(_pawn.Motor),
         ];

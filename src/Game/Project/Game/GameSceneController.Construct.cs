@@ -10,6 +10,7 @@ namespace Vorn.Project;
 public sealed partial class GameSceneController
 {
     private GameContext _context = null!;
+    private GameScene _scene = null!;
     private ScreenViewController _screenViewController = null!;
     private SessionManager _sessionManager = null!;
     private AreaLoadingView _areaLoadingView = null!;
@@ -19,7 +20,6 @@ public sealed partial class GameSceneController
     private WordEngineAssetPrefetcher _wordPrefetcher = null!;
     private SeasonController _seasonController = null!;
     private HubNews _hubNews = null!;
-    private SettingsViewController _settingsViewController = null!;
     private AreaOrderSystem _areaOrderSystem = null!;
     private LeagueController _leagueController = null!;
 
@@ -29,11 +29,12 @@ public sealed partial class GameSceneController
         Log.Info("Constructing GameSceneController");
         _instance = this;
         (_context, _sessionManager) = (context, sessionManager);
+        _scene = new(context, _hud, _pawn, _pawnInput, _gameInput, _mainCamera);
         TakeServices();
         BuildWords();
         BuildProgress();
         BuildWorld();
-        BuildMenus();
+        SettingsPart.Build(_scene);
         BuildStates();
         BuildTracking();
         BuildPawn();
@@ -58,7 +59,7 @@ public sealed partial class GameSceneController
     {
         _wordActivityController = new(
             _profileController.WordActivities, _context.Clock, _context.AppBackend, _profileController, _profileController.WordEvents, GameConfig.DebugWordsList);
-        _profileSwitchHandlers.Add(_wordActivityController);
+        _scene.ProfileSwitchHandlers.Add(_wordActivityController);
         _profileController.OnWordExposureAdded += _wordActivityController.ConsumeWord;
         _profileController.OnWordExposureAdded += _profileController.AssignmentsProfileController.NotifyWordExposure;
         _wordStreakController = new(_profileController.WordStreak, _profileController.LeagueModel, GameConfig, _analytics);
@@ -72,10 +73,10 @@ public sealed partial class GameSceneController
         _seasonController.RefreshActiveSeason();
         var streakView = new DailyStreakInGameView(GameConfig.DailyStreakConfig, _hud.GetInChildren<DailyStreakWidget>(includeInactive: true), _hud);
         var dailyStreak = new DailyStreakInGameController(_profileController.DailyStreak, streakView, _context.AccountController);
-        _leagueController = new(GameConfig.LeagueConfig, _profileController, _analytics);
+        _leagueController = LeaguePart.Build(_scene);
         _hubNews = new(_profileController, GameConfig, _wordActivityController, dailyStreak, _leagueController, _seasonController, _context.PopupViewController);
 
-        _profileSwitchHandlers.AddRange([_profileController.AssignmentsProfileController, _profileController.RewardTrack, _seasonController, _leagueController]);
+        _scene.ProfileSwitchHandlers.AddRange([_profileController.AssignmentsProfileController, _profileController.RewardTrack, _seasonController]);
     }
 
     private void BuildWorld()
@@ -86,9 +87,6 @@ public sealed partial class GameSceneController
         _areaLogic = new(_profileController, [VoiceOverAudioController.Instance!], _pawn, _seasonController, _areaOrderSystem);
     }
 
-    private void BuildMenus() => _settingsViewController = new(
-        GameConfig.GameSceneConfig.SettingsView, _screenViewController, _context.AudioSettingsController, _context.BuildInfo.AsLongVersion);
-
     private void BuildStates()
     {
         var playing = new PlayingState(_hud, AreaLogic, _pawn, _pawnInput, _screenViewController, _mainCamera, _profileController);
@@ -96,16 +94,14 @@ public sealed partial class GameSceneController
         var loadingArea = new LoadingAreaState(
             _pawnInput, _pawn, _areaLoader, AreaLogic, _areaLoadingView, _profileController, GameConfig, _screenViewController, _hud, _screenFader,
             _analytics, _context.PopupViewController, _wordActivityController, _wordPrefetcher, _hubNews, _seasonController, _context.AccountController);
-        var settings = new SettingsViewState(_settingsViewController, _screenViewController);
         var dayEnded = new DayEndedState(_context.PopupViewController, GameConfig.DailyActivities);
 
-        _stateMachine = new GameStateMachine()
+        _stateMachine = _scene.States
             .RegisterState<PlayingState, StartPlayEvent>(playing)
             .RegisterStateWithEnterEvent<RestartSessionState, StartNewSessionEvent>(restartSession)
             .RegisterStateWithEnterEvent<LoadingAreaState, LoadAreaEvent>(loadingArea)
             .RegisterStateWithEnterEvent<LoadingAreaState, GoToHubworldEvent>(loadingArea)
             .RegisterStateWithEnterEvent<LoadingAreaState, LoadAreaWithActivityEvent>(loadingArea)
-            .RegisterState<SettingsViewState, OpenSettingsEvent>(settings)
             .RegisterState<DayEndedState, DayEndedStateEvent>(dayEnded);
     }
 
@@ -140,11 +136,11 @@ public sealed partial class GameSceneController
         AreaLogic.OnAreaEntered += OnAreaEntered;
         AreaLogic.OnAreaExited += OnAreaExited;
         AreaLogic.OnZoneEntered += _ => AudioClipPlayer.ResetStaticValues();
-        GameEventChannel<RequestGoToHubworldEvent>.Instance.AddListener(OnRequestGoToHubworld);
-        GameEventChannel<RequestZoneUnlockEvent>.Instance.AddListener(OnRequestZoneUnlock);
-        GameEventChannel<RequestGateUnlockEvent>.Instance.AddListener(OnRequestGateUnlock);
-        GameEventChannel<RequestUnlockDoorEvent>.Instance.AddListener(OnRequestUnlockDoor);
-        GameEventChannel<PlayerAFKEvent>.Instance.AddListener(OnPlayerAway);
+        _scene.Listening.To<RequestGoToHubworldEvent>(OnRequestGoToHubworld);
+        _scene.Listening.To<RequestZoneUnlockEvent>(OnRequestZoneUnlock);
+        _scene.Listening.To<RequestGateUnlockEvent>(OnRequestGateUnlock);
+        _scene.Listening.To<RequestUnlockDoorEvent>(OnRequestUnlockDoor);
+        _scene.Listening.To<PlayerAFKEvent>(OnPlayerAway);
     }
 
     /// <summary>For a scene that goes: what it listened to stays.</summary>
@@ -155,13 +151,6 @@ public sealed partial class GameSceneController
         _profileController.OnWordExposureAdded -= _profileController.AssignmentsProfileController.NotifyWordExposure;
         _profileController.OnWordStarCountChanged -= _hud.RefreshStarCount;
         _profileController.Character.OnSelectionChanged -= DressPawn;
-        foreach (var handler in _profileSwitchHandlers.OfType<IDisposable>())
-            handler.Dispose();
-        GameEventChannel<RequestGoToHubworldEvent>.Instance.RemoveListener(OnRequestGoToHubworld);
-        GameEventChannel<RequestZoneUnlockEvent>.Instance.RemoveListener(OnRequestZoneUnlock);
-        GameEventChannel<RequestGateUnlockEvent>.Instance.RemoveListener(OnRequestGateUnlock);
-        GameEventChannel<RequestUnlockDoorEvent>.Instance.RemoveListener(OnRequestUnlockDoor);
-        GameEventChannel<PlayerAFKEvent>.Instance.RemoveListener(OnPlayerAway);
     }
 
     private void HookUpHud()
@@ -173,8 +162,6 @@ public sealed partial class GameSceneController
         _hud.Food.Construct(_profileController.Food, GameConfig.FoodsConfig, _gameInput.Eat);
         _hud.Abilities.Construct(_pawn.Abilities);
         _gameInput.HookUp(_context.PopupViewController);
-        _hud.Settings.onClick.Add(OnSettingsRequested);
-        _hud.OnGoBackRequested += OnSettingsRequested;
         FtueSystem.Instance.OnShowMessage += ShowTutorialMessage;
         FtueSystem.Instance.OnHideMessage += HideTutorialMessage;
     }

@@ -81,16 +81,6 @@ public sealed partial class GameSceneController
         return true;
     }
 
-    /// <summary>Who tries a demo gets a fresh one instead of settings.</summary>
-    private void OnSettingsRequested()
-    {
-        if (GameConfig.PlayTestConfig is { EnabledAndInDemoMode: true } demo)
-            _context.PopupViewController.OpenQueryPopup(
-                demo.RestartDemoModeQueryMessage, static () => new StartNewSessionEvent(SessionActionType.AppStart, null).Raise(), null);
-        else
-            new OpenSettingsEvent().Raise();
-    }
-
     private void ShowTutorialMessage(FtueHudMessage message)
     {
         if (message.RequiresTapToContinue)

@@ -26,7 +26,6 @@ public sealed partial class GameSceneController : Component
     [Authored] private GameInput _gameInput = null!;
     [Authored] private ScreenFaderView _screenFader = null!;
 
-    private readonly List<IProfileSwitchHandler> _profileSwitchHandlers = [];
     private static GameSceneController? _instance;
 
     private ProfileController _profileController = null!;
@@ -113,7 +112,7 @@ public sealed partial class GameSceneController : Component
     /// <summary>Every session begins with the pawn on foot and nothing left of the child before.</summary>
     public void ResetNonPersistedRuntimeState()
     {
-        foreach (var handler in _profileSwitchHandlers)
+        foreach (var handler in _scene.ProfileSwitchHandlers)
             handler.ResetNonPersistedRuntimeState();
         _timePlayedTracker.Reset();
         _pawn.TransitMode = TransitMode.Parkour;
@@ -129,7 +128,7 @@ public sealed partial class GameSceneController : Component
     {
         Enabled = false;
         _instance = null;
-        _stateMachine?.Discard();
+        _scene?.Dispose();
         StopListening();
         Scenes.Unload(kSceneName);
     }

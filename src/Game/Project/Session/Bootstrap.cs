@@ -31,6 +31,7 @@ public sealed class Bootstrap : Component
 
     private readonly CancellationTokenSource _cts = new();
     private readonly GameContext _context = new();
+    private readonly Listening _listening = new();
     private ScreenViewController _screens = null!;
     private AppBackendRequester _requester = null!;
     private CloudAuthVornClient _cloudAuth = null!;
@@ -50,22 +51,18 @@ public sealed class Bootstrap : Component
     protected override void OnStarted()
     {
         RequestBehaviourVorn.OnUnauthorized += OnUnauthorized;
-        GameEventChannel<StartNewSessionEvent>.Instance.AddListener(HandleStartNewSessionEvent);
-        GameEventChannel<RequestApplicationQuitEvent>.Instance.AddListener(HandleRequestApplicationQuitEvent);
-        GameEventChannel<GameProgressEvent>.Instance.AddListener(HandleGameProgressEvent);
-        GameEventChannel<WordActivityInteractionStartedEvent>.Instance.AddListener(HandleWordActivityInteractionStartedEvent);
-        GameEventChannel<WordActivityInteractionEvent>.Instance.AddListener(HandleWordActivityInteractionEvent);
+        _listening.To<StartNewSessionEvent>(HandleStartNewSessionEvent);
+        _listening.To<RequestApplicationQuitEvent>(HandleRequestApplicationQuitEvent);
+        _listening.To<GameProgressEvent>(HandleGameProgressEvent);
+        _listening.To<WordActivityInteractionStartedEvent>(HandleWordActivityInteractionStartedEvent);
+        _listening.To<WordActivityInteractionEvent>(HandleWordActivityInteractionEvent);
         Run().Forget();
     }
 
     protected override void OnRemoved()
     {
         RequestBehaviourVorn.OnUnauthorized -= OnUnauthorized;
-        GameEventChannel<StartNewSessionEvent>.Instance.RemoveListener(HandleStartNewSessionEvent);
-        GameEventChannel<RequestApplicationQuitEvent>.Instance.RemoveListener(HandleRequestApplicationQuitEvent);
-        GameEventChannel<GameProgressEvent>.Instance.RemoveListener(HandleGameProgressEvent);
-        GameEventChannel<WordActivityInteractionStartedEvent>.Instance.RemoveListener(HandleWordActivityInteractionStartedEvent);
-        GameEventChannel<WordActivityInteractionEvent>.Instance.RemoveListener(HandleWordActivityInteractionEvent);
+        _listening.Dispose();
         _cts.Cancel();
     }
 

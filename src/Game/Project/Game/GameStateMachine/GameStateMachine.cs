@@ -29,25 +29,25 @@ public readonly record struct ChangeStateToNoneEvent : IGameEvent;
 public sealed class GameStateMachine
 {
     private readonly Queue<Action> _waiting = new();
-    private readonly List<Action> _registrations = [];
+    private readonly Listening _listening = new();
     private IGameControllerState? _current;
     private IEnumerator? _currentExecution;
     private bool _isSwitching;
 
-    public GameStateMachine() => Listen<ChangeStateToNoneEvent>(_ => ChangeStateToNone());
+    public GameStateMachine() => _listening.To<ChangeStateToNoneEvent>(_ => ChangeStateToNone());
 
     public IGameControllerState? Current => _current;
 
     public GameStateMachine RegisterState<TState, TEvent>(TState state) where TState : IGameControllerState where TEvent : IGameEvent
     {
-        Listen<TEvent>(_ => Switch(() => ChangeState(state)));
+        _listening.To<TEvent>(_ => Switch(() => ChangeState(state)));
         return this;
     }
 
     public GameStateMachine RegisterStateWithEnterEvent<TState, TEvent>(TState state)
         where TState : IGameControllerState, IGameControllerStateEnterEvent<TEvent> where TEvent : IGameEvent
     {
-        Listen<TEvent>(value => Switch(() =>
+        _listening.To<TEvent>(value => Switch(() =>
         {
             state.EnterWithEvent(value);
             ChangeState(state);
@@ -56,12 +56,7 @@ public sealed class GameStateMachine
     }
 
     /// <summary>For a machine that never came to work: no event reaches its states any more.</summary>
-    public void Discard()
-    {
-        foreach (var unregister in _registrations)
-            unregister();
-        _registrations.Clear();
-    }
+    public void Discard() => _listening.Dispose();
 
     public void ExecuteCurrentState()
     {
@@ -111,12 +106,6 @@ public sealed class GameStateMachine
         next.Enter(_current);
         new ChangeStateEvent(_current, next).Raise();
         (_current, _currentExecution) = (next, null);
-    }
-
-    private void Listen<T>(Action<T> listener) where T : IGameEvent
-    {
-        GameEventChannel<T>.Instance.AddListener(listener);
-        _registrations.Add(() => GameEventChannel<T>.Instance.RemoveListener(listener));
     }
 
     /// <summary>A switch that is asked for during another one follows it, so that no state is entered and never left.</summary>

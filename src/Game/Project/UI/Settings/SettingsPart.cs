@@ -1,0 +1,23 @@
+namespace Vorn.Project;
+
+/// <summary>The settings in the game scene: their screen, their state, and the button and key that lead there.</summary>
+internal static class SettingsPart
+{
+    public static void Build(GameScene scene)
+    {
+        var settings = new SettingsViewController(
+            scene.Config.GameSceneConfig.SettingsView, scene.Screens, scene.Context.AudioSettingsController, scene.Context.BuildInfo.AsLongVersion);
+        scene.States.RegisterState<SettingsViewState, OpenSettingsEvent>(new(settings, scene.Screens));
+        scene.Hud.Settings.onClick.Add(Open);
+        scene.Hud.OnGoBackRequested += Open;
+
+        // Who tries a demo gets a fresh one instead of settings.
+        void Open()
+        {
+            if (scene.Config.PlayTestConfig is { EnabledAndInDemoMode: true } demo)
+                scene.Popups.OpenQueryPopup(demo.RestartDemoModeQueryMessage, static () => new StartNewSessionEvent(SessionActionType.AppStart, null).Raise(), null);
+            else
+                new OpenSettingsEvent().Raise();
+        }
+    }
+}
