@@ -15,6 +15,7 @@ public sealed class WindowInput
     private bool _locked;
     private bool _visible = true;
     private bool _skipJump;
+    private bool _hasPad;
 
     public void Read()
     {
@@ -48,7 +49,11 @@ public sealed class WindowInput
         if (_locked)
             devices.MoveMouseBy(delta);
         else
-            devices.MoveMouseTo(new(Raylib.GetMouseX(), Raylib.GetScreenHeight() - Raylib.GetMouseY()));
+        {
+            // A Mac tells the mouse's place in points, two pixels each on a fine screen. Everywhere else this is 1.
+            var fine = Raylib.GetRenderWidth() / (float)Math.Max(1, Raylib.GetScreenWidth());
+            devices.MoveMouseTo(new Vector2(Raylib.GetMouseX(), Raylib.GetScreenHeight() - Raylib.GetMouseY()) * fine);
+        }
         devices.Scroll(Raylib.GetMouseWheelMoveV());
         foreach (var button in (ReadOnlySpan<MouseButton>)[MouseButton.Left, MouseButton.Right, MouseButton.Middle])
         {
@@ -59,11 +64,20 @@ public sealed class WindowInput
         }
     }
 
-    private static void ReadPad()
+    private void ReadPad()
     {
-        if (!Raylib.IsGamepadAvailable(0))
-            return;
         var devices = Input.Devices;
+        if (!Raylib.IsGamepadAvailable(0))
+        {
+            // It went away with its stick pushed: nobody would let go of it.
+            if (_hasPad)
+                Array.ForEach(PadButtons, button => devices.Set(button, false));
+            if (_hasPad)
+                Array.ForEach(Enum.GetValues<PadStick>(), stick => devices.Set(stick, default));
+            _hasPad = false;
+            return;
+        }
+        _hasPad = true;
         foreach (var button in PadButtons)
             devices.Set(button, Raylib.IsGamepadButtonDown(0, (GamepadButton)button));
         devices.Set(PadStick.Left, Stick(GamepadAxis.LeftX, GamepadAxis.LeftY));

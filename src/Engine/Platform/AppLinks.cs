@@ -58,9 +58,11 @@ public static class AppLinks
     public static void Listen(CancellationToken token)
     {
         var path = DataFolder.Of(SocketName);
-        var socket = new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
+        Socket? socket = null;
         try
         {
+            // Some systems have no sockets of this kind and say so here.
+            socket = new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
             File.Delete(path);
             socket.Bind(new UnixDomainSocketEndPoint(path));
             if (!OperatingSystem.IsWindows())
@@ -69,7 +71,7 @@ public static class AppLinks
         }
         catch (Exception failure) when (failure is SocketException or IOException or ArgumentException)
         {
-            socket.Dispose();
+            socket?.Dispose();
             Log.Warning($"Links from outside can't be received: {failure.Message}");
             return;
         }

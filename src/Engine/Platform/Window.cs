@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Numerics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Raylib_cs;
@@ -61,9 +62,21 @@ public sealed partial class Window : IDisposable
             _ = XCloseDisplay(display);
         Raylib.SetExitKey(KeyboardKey.Null);
         Scale = MathF.Max(1, Raylib.GetWindowScaleDPI().X);
+        if (!OperatingSystem.IsMacOS() && Scale > 1)
+            Enlarge(width, height);
         RefreshRate = Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()) is > 0 and var rate ? rate : 60;
         Screen.SetSize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         return Current = new Window();
+    }
+
+    /// <summary>Windows and Linux count a window in pixels: on a fine screen it would be half as large as meant.</summary>
+    private static void Enlarge(int width, int height)
+    {
+        var monitor = Raylib.GetCurrentMonitor();
+        var (room, at) = (new Vector2(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor)), Raylib.GetMonitorPosition(monitor));
+        var size = new Vector2(width, height) * MathF.Min(Scale, 0.9f * MathF.Min(room.X / width, room.Y / height));
+        Raylib.SetWindowSize((int)size.X, (int)size.Y);
+        Raylib.SetWindowPosition((int)(at.X + (room.X - size.X) / 2), (int)(at.Y + (room.Y - size.Y) / 2));
     }
 
     /// <summary>The graphics card takes several samples for each pixel. Without a card that costs more than everything else.</summary>
@@ -96,11 +109,12 @@ public sealed partial class Window : IDisposable
             // Devices are read more than once a frame, and the library tells of a new size only until the next time.
             if (!Raylib.IsWindowMinimized())
                 Screen.SetSize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
-            _loop.IsDrawing = !IsSoftwareDrawn || !Surroundings.AreCovered || Stopwatch.GetElapsedTime(_drawn).TotalSeconds > SecondsBetweenWaitingPictures;
+            _loop.IsDrawing = !Raylib.IsWindowMinimized() && (!IsSoftwareDrawn || !Surroundings.AreCovered || Stopwatch.GetElapsedTime(_drawn).TotalSeconds > SecondsBetweenWaitingPictures);
             _loop.Frame((float)seconds);
 
-            // The screen's own pace holds where it works; this one holds everywhere.
-            next = Math.Max(next + Stopwatch.Frequency / RefreshRate, Stopwatch.GetTimestamp() - Stopwatch.Frequency / 10);
+            // The screen's own pace holds where it works; this one holds everywhere. It is a little faster, since a screen of
+            // 59.94 pictures a second calls itself 59: with that pace one picture in each second would come too late.
+            next = Math.Max(next + Stopwatch.Frequency / (RefreshRate + 1), Stopwatch.GetTimestamp() - Stopwatch.Frequency / 10);
             var wait = (next - Stopwatch.GetTimestamp()) / (double)Stopwatch.Frequency;
             if (wait > 0.002)
                 Raylib.WaitTime(wait);

@@ -44,7 +44,22 @@ public static class DataFolder
             options.UnixCreateMode = OwnerOnly;
         using (var writer = new StreamWriter(unfinished, options))
             writer.Write(text);
-        File.Move(unfinished, path, overwrite: true);
+        for (var tries = 1; ; tries++)
+            try
+            {
+                File.Move(unfinished, path, overwrite: true);
+                return;
+            }
+            catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+            {
+                // On Windows a virus scanner or a second game that just reads the file keeps others from replacing it.
+                if (!OperatingSystem.IsWindows() || tries == 10)
+                {
+                    File.Delete(unfinished);
+                    throw;
+                }
+                Thread.Sleep(5);
+            }
     }
 
     public static string? Read(string name) => File.Exists(Of(name)) ? File.ReadAllText(Of(name)) : null;
