@@ -126,6 +126,6 @@ public sealed class GameHost : IDisposable
     private void QuitIfRequested()
     {
         if (Volatile.Read(ref _quitRequested))
-            Loop.Quit();
+            Loop.Quit("the system asked for it");
     }
 }

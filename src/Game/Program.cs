@@ -34,6 +34,8 @@ if (link != null)
     AppLinks.Feed(link);
 using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
 using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
+// The terminal was closed in which the game was started.
+using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, End);
 var isHeadless = args.Contains("--headless");
 using var window = isHeadless ? null : Window.Open("Rovlex");
 if (window == null && !isHeadless)

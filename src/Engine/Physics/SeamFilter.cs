@@ -8,24 +8,51 @@ namespace Vorn.Engine;
 
 /// <summary>
 /// Drops contacts with inner edges of the level, so that whoever slides over two neighbouring triangles or boxes
-/// does not trip at the seam.
+/// does not trip at the seam, and contacts that could only push bodies where they may not go.
 /// </summary>
 internal sealed class SeamFilter(DynamicTree tree) : INarrowPhaseFilter
 {
     private const float Near = 0.005f;
     private const float Beyond = 0.02f;
+    private const float LeastRoom = 0.02f;
 
     private readonly TriangleEdgeCollisionFilter _triangles = new();
 
     public bool Filter(RigidBodyShape a, RigidBodyShape b, ref JVector pointA, ref JVector pointB, ref JVector normal, ref float penetration)
     {
-        if (!_triangles.Filter(a, b, ref pointA, ref pointB, ref normal, ref penetration))
+        if (!_triangles.Filter(a, b, ref pointA, ref pointB, ref normal, ref penetration) || !KeepToFreeWays(a.RigidBody, b.RigidBody, pointA, pointB, ref normal))
             return false;
         if (a is LevelBox boxA && b.RigidBody.MotionType == MotionType.Dynamic)
             return IsOuter(boxA, pointA, normal);
         if (b is LevelBox boxB && a.RigidBody.MotionType == MotionType.Dynamic)
             return IsOuter(boxB, pointB, -normal);
         return true;
+    }
+
+    /// <summary>
+    /// The solver divides by how easily the two give way along the contact. Where an axis is frozen that is next to nothing,
+    /// and the push next to endless: such a contact acts along the free axes alone, or not at all.
+    /// </summary>
+    private static bool KeepToFreeWays(RigidBody a, RigidBody b, in JVector pointA, in JVector pointB, ref JVector normal)
+    {
+        var free = Free(a) | Free(b);
+        if ((free & MotionAxes.Linear) == MotionAxes.Linear)
+            return true;
+        var along = new JVector(Part(free, MotionAxes.LinearX, normal.X), Part(free, MotionAxes.LinearY, normal.Y), Part(free, MotionAxes.LinearZ, normal.Z));
+        var room = along.LengthSquared();
+        if (room + Turn(a, pointA, normal) + Turn(b, pointB, normal) < LeastRoom)
+            return false;
+        if ((free & MotionAxes.Angular) == 0)
+            normal = along * (1 / MathF.Sqrt(room));
+        return true;
+
+        static MotionAxes Free(RigidBody body) => body.MotionType == MotionType.Dynamic ? body.AllowedMotion : MotionAxes.None;
+        static float Part(MotionAxes free, MotionAxes axis, float way) => (free & axis) == 0 ? 0 : way;
+        static float Turn(RigidBody body, in JVector point, in JVector normal)
+        {
+            var (free, lever) = (Free(body), JVector.Cross(point - body.Position, normal));
+            return new JVector(Part(free, MotionAxes.AngularX, lever.X), Part(free, MotionAxes.AngularY, lever.Y), Part(free, MotionAxes.AngularZ, lever.Z)).LengthSquared();
+        }
     }
 
     /// <summary>False for a contact on an edge or corner that another box of the level continues.</summary>

@@ -103,7 +103,7 @@ public sealed partial class Window : IDisposable
             var seconds = Math.Min(0.25, Stopwatch.GetElapsedTime(last, now).TotalSeconds);
             last = now;
             if (_closeAsked)
-                _loop.Quit();
+                _loop.Quit("its window was closed");
             _loop.SetFocus(Raylib.IsWindowFocused());
             _loop.SetPause(Raylib.IsWindowMinimized());
             // Devices are read more than once a frame, and the library tells of a new size only until the next time.

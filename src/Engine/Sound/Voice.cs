@@ -3,7 +3,8 @@ namespace Vorn.Engine;
 /// <summary>How much of the clip's left and right channel reaches the left and right ear.</summary>
 internal readonly record struct Ears(float LeftToLeft, float RightToLeft, float LeftToRight, float RightToRight)
 {
-    public bool AreSilent => LeftToLeft + RightToLeft + LeftToRight + RightToRight < 1e-4f;
+    public float Sum => LeftToLeft + RightToLeft + LeftToRight + RightToRight;
+    public bool AreSilent => Sum < 1e-4f;
 }
 
 /// <summary>Share of three copies that trail the sound and waver, which makes one instrument sound like several.</summary>
@@ -69,6 +70,12 @@ internal sealed class Voice
     /// <summary>Adds up to a block of sound to the output. <paramref name="left"/> and <paramref name="right"/> are scratch room.</summary>
     public void Mix(Span<float> output, long clock, bool mayWait, float[] left, float[] right)
     {
+        // One number that is none would stay in the filters of the buses, and nothing would be heard any more.
+        if (!float.IsFinite(Gains.Sum + Pitch + Cutoff))
+        {
+            _isPlaying &= !IsStopping;
+            return;
+        }
         var frames = output.Length / 2;
         var late = StartAt - clock;
         if (late >= frames && !IsStopping)

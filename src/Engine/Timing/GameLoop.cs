@@ -196,10 +196,12 @@ public sealed class GameLoop : IDisposable
     public void KeepAliveWhile(Func<bool> isPending) => _pendingWrites.Add(isPending);
 
     /// <summary>Window close, the game's own quit and a termination signal all take this road.</summary>
-    public void Quit()
+    /// <param name="why">For the log: a game that is gone without a line looks like a crash.</param>
+    public void Quit(string why = "somebody asked for it")
     {
         if (IsQuitting)
             return;
+        Log.Info($"The game ends: {why}.");
         _quitSince = Time.RealNow;
         Hooks.Notices.Walk(static component => component.OnQuit());
         Quitting?.Invoke();

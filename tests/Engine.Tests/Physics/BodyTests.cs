@@ -190,6 +190,22 @@ public class BodyTests
     }
 
     [Fact]
+    public void HalfFrozenBodiesAreNotThrownAboutByWhatTheyTouch()
+    {
+        using var stage = new Playground();
+        stage.Block(new(3, 0, 0.2f), new(1, 4, 4)).Entity.Transform.WorldAngles = new(3, 17, 5);
+        stage.Ground(10, 1, (x, z) => 0.05f * MathF.Sin(x * 3 + z));
+        var crates = Enumerable.Range(0, 4).Select(i => stage.Crate(new(i * 0.9f - 2, 0.5f, i * 0.2f),
+            setUp: body => body.Frozen = BodyAxes.PositionY | BodyAxes.RotationX | BodyAxes.RotationZ)).ToArray();
+        for (var push = 0; push < 30; push++)
+        {
+            foreach (var crate in crates)
+                (crate.Velocity, crate.AngularVelocity) = (new(4, 0, 1), new(0, 2, 0));
+            stage.Steps(20, () => Assert.All(crates, static crate => Assert.InRange(crate.Velocity.Length(), 0, 30)));
+        }
+    }
+
+    [Fact]
     public void AnExplosionThrowsNearThingsFarthestAndFarOnesNotAtAll()
     {
         using var stage = new Playground();

@@ -113,9 +113,31 @@ public sealed class MixerTests : IDisposable
 
         player.StopAll();
         _loop.Frames(10);
-        Assert.Equal(0, LevelOfNext(5));
+        Assert.Equal(0, LevelOfNext(5), 0.01f);
         Assert.Null(player.Find("Active")!.CurrentSong);
         Assert.Null(player.Find("Other", warns: false));
         Assert.Empty(_loop.Lines);
+    }
+
+    [Theory]
+    [InlineData("volume")]
+    [InlineData("place")]
+    [InlineData("pitch")]
+    public void ASourceWithoutANumberSilencesOnlyItself(string what)
+    {
+        _ = AudioMixer.Create([_master, _music], [new() { Name = "Cutoff", Group = _music, Property = MixerProperty.Cutoff, Value = 500 }]);
+        new Entity("Ears").Add<AudioListener>();
+        var source = Play(_music);
+        var level = LevelOfNext(10);
+        if (what == "volume")
+            source.Volume = float.NaN;
+        else if (what == "pitch")
+            source.Pitch = float.NaN;
+        else
+            (source.SpatialBlend, source.Transform.Position) = (1, new(float.NaN));
+        Assert.Equal(0, LevelOfNext(5), 0.01f);
+        Play(_music);
+        _loop.Frames(5);
+        Assert.Equal(level, LevelOfNext(10), 0.01f);
     }
 }

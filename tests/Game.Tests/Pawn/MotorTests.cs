@@ -149,4 +149,27 @@ public class MotorTests
         stage.Motor.Active = true;
         Assert.Equal(Vector3.Zero, stage.Motor.Velocity);
     }
+
+    /// <summary>The two directions add up to nothing, and nothing has no direction.</summary>
+    [Fact]
+    public void OnAPlatformThatLooksTheOtherWayThePawnStandsStill()
+    {
+        using var stage = new PawnStage(floor: false);
+        var lines = new List<LogLine>();
+        Log.Written += lines.Add;
+        var platform = new Entity("Platform");
+        platform.SetActive(false);
+        platform.Transform.Position = new(0, -0.5f, 0);
+        platform.Add<BoxCollider>().Size = new(10, 1, 10);
+        platform.Add<Platforms.RotatingPlatform>().SetUp(platform.Add<Body>(), 0);
+        platform.SetActive(true);
+        stage.Motor.Teleport(new(0, 0.01f, 0), Quaternion.Identity);
+        stage.Steps(20);
+        stage.Motor.SetRotation(new(0, 1, 0, 0));
+        stage.Motor.KillVelocity();
+        stage.Steps(50);
+        Log.Written -= lines.Add;
+        Assert.True(stage.Motor.Grounded);
+        Assert.Empty(lines);
+    }
 }

@@ -28,12 +28,34 @@ public static class UserIdentifier
         _passingId = null;
         try
         {
-            return new FileStream(DataFolder.Of("running"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            return new Installation(new FileStream(DataFolder.Of("running"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None));
         }
         catch (IOException)
         {
             _passingId = Guid.NewGuid().ToString();
             return null;
+        }
+    }
+
+    /// <summary>The file is empty unless a game runs, or was gone before it could end.</summary>
+    private sealed class Installation : IDisposable
+    {
+        private readonly FileStream _mark;
+
+        public Installation(FileStream mark)
+        {
+            _mark = mark;
+            if (mark.Length > 0)
+                Log.Warning("The last game here ended without a word: it crashed, or something ended its process.");
+            mark.SetLength(0);
+            mark.WriteByte((byte)'1');
+            mark.Flush();
+        }
+
+        public void Dispose()
+        {
+            _mark.SetLength(0);
+            _mark.Dispose();
         }
     }
 }

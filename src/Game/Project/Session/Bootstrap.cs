@@ -229,7 +229,7 @@ public sealed class Bootstrap : Component
     }
 
     private void HandleRequestApplicationQuitEvent(RequestApplicationQuitEvent request) =>
-        _context.PopupViewController.OpenQueryPopup(request.PopupConfig, GameLoop.Current.Quit, null);
+        _context.PopupViewController.OpenQueryPopup(request.PopupConfig, () => GameLoop.Current.Quit("the player leaves"), null);
 
     private void HandleGameProgressEvent(GameProgressEvent progress) => _context.ProfileController?.ProgressReportGameEvents.LogEvent(progress);
     private void HandleWordActivityInteractionStartedEvent(WordActivityInteractionStartedEvent started) => _context.ProfileController?.WordEvents.StartWordActivity(started);

@@ -7,10 +7,25 @@ internal sealed class TownCrate : Component, IAttackable
 {
     private const int Coins = 5;
 
+    /// <summary>Below every sea bed: from here on it would fall for ever.</summary>
+    private const float Lost = -20;
+
+    private Vector3 _home;
+
     public AttackInfo.CharacterType CharacterType => AttackInfo.CharacterType.Object;
 
     /// <summary>Raised before it goes.</summary>
     public Hook Burst { get; } = new();
+
+    protected override void OnCreated() => _home = Transform.Position;
+
+    protected override void OnStep()
+    {
+        if (Transform.Position.Y > Lost)
+            return;
+        var body = Get<Body>()!;
+        (body.Position, body.Velocity, body.AngularVelocity) = (_home, default, default);
+    }
 
     public void Attack(AttackInfo attack)
     {

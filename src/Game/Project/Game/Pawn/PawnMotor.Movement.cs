@@ -100,6 +100,9 @@ public sealed partial class PawnMotor
             var direction = (input.HasMoveInput ? input.WorldMoveDirection.AlongPlane(ground.Normal) : _lastWorldMoveDir).Flat();
             if (direction.LengthSquared() <= 0.001f)
                 direction = forward.Flat();
+            // On a platform that looks exactly the other way nothing is left of the two.
+            if (direction.LengthSquared() < 1e-10f)
+                direction = Forward.Flat();
             target = Angles.Facing(direction, Vector3.UnitY);
             if (_config.RotateWithPlatformEnabled && !input.HasMoveInput && _platforms.Count > 0)
                 target *= _platforms[0].Rotation;
