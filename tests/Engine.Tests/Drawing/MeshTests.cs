@@ -52,6 +52,17 @@ public sealed class MeshTests
     }
 
     [Fact]
+    public void GlowAndGrainAreNotMistakenForEachOther()
+    {
+        Assert.Equal([255, 254, 253, 252, 251, 250], Enum.GetValues<Grain>().Select(grain => Code(((MeshPaint)0x808080).Of(grain))));
+        Assert.All([0.01f, 0.5f, 1], glow => Assert.InRange(Code(new(Color.White, glow, Grain: Grain.Brick)), 128, 249));
+        Assert.All([0.01f, 0.5f, 1], glow => Assert.InRange(Code(new(Color.White, glow, ByDay: true)), 0, 126));
+        Assert.Equal(127, Code(new(Color.White, Opens: true)));
+
+        static int Code(MeshPaint paint) => (int)(paint.Packed >> 24);
+    }
+
+    [Fact]
     public void CellsHoldTheWholeMesh()
     {
         var builder = new MeshBuilder { LargestCell = 2 };

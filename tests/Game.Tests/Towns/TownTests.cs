@@ -26,12 +26,36 @@ public sealed class TownTests : IDisposable
         var plan = Content.Current.Get<Town>(name).Plan;
         var ground = new TownGround(plan);
         var walks = plan.Places.Where(place => place.Size == "path" || place.Kind is "npc" or "people").SelectMany(place => place.Spots);
-        var things = plan.Props.Where(prop => prop.Kind is "planter" or "cafe" or "barrels" or "ropes" or "nets" or "postbox" or "statue" or "bench").Select(prop => prop.Spot);
+        var things = plan.Props.Where(prop => prop.Kind is "planter" or "cafe" or "barrels" or "ropes" or "nets" or "postbox" or "statue" or "bench" or "cat" or "pigeons").Select(prop => prop.Spot);
 
         foreach (var spot in things.Concat(walks))
             Assert.True(ground.HeightBelow(spot.At.X, spot.At.Z, spot.At.Y + 0.3f) is { } height && MathF.Abs(height - spot.At.Y) < 0.15f, $"nothing to stand on at {spot.At}");
         foreach (var thing in things)
             Assert.All(plan.Routes.SelectMany(route => route.Points), point => Assert.True(Vector3.Distance(point, thing.At) > 1, $"{thing.At} stands on a route"));
+    }
+
+    [Fact]
+    public void PigeonsFlyUpBeforeAChildAndComeBack()
+    {
+        new Entity("Camera").Add<Camera>();
+        var flock = new Entity("Pigeons").Add<TownFlock>().Transform;
+        var child = new Entity("Child").Transform;
+        child.Position = new(0, 0, -25);
+        child.Entity.Add<Pawn.PawnMotor>();
+
+        Assert.All(HeightsAfter(1, -25), height => Assert.Equal(0, height));
+        Assert.All(HeightsAfter(2, -2), height => Assert.True(height > 3));
+        Assert.All(HeightsAfter(10, -25), height => Assert.Equal(0, height));
+
+        IEnumerable<float> HeightsAfter(float seconds, float away)
+        {
+            for (var time = 0f; time < seconds; time += 0.04f)
+            {
+                child.Position = new(0, 0, away);
+                _loop.Frame(0.04f);
+            }
+            return [.. flock.Children.Select(bird => bird.Position.Y)];
+        }
     }
 
     [Fact]

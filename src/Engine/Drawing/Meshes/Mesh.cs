@@ -29,6 +29,12 @@ public sealed class Mesh : Asset
     /// <summary>Level water: it moves, mirrors the sky and foams where <see cref="MeshVertex.Openness"/> is low.</summary>
     public bool IsWater { get; init; }
 
+    /// <summary>Small parts without <see cref="Grain"/> that take no shadows of moving things.</summary>
+    public bool IsFine { get; init; }
+
+    /// <summary>Flags and washing: the wind moves it as far as <see cref="MeshPaint.Sway"/> says.</summary>
+    public bool IsCloth { get; init; }
+
     /// <summary>For large ground that nobody reads again: keeps no copy in memory once the graphics card has its own.</summary>
     public bool ForgetOnceDrawn { get; init; }
 

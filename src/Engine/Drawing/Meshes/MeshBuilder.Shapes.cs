@@ -96,6 +96,19 @@ public sealed partial class MeshBuilder
         Quad(new(x - w, y - h, z), new(x + w, y - h, z), new(x + w, y + h, z), new(x - w, y + h, z), -Vector3.UnitZ);
     }
 
+    /// <summary>A flat round, to be seen from -z.</summary>
+    public void Disc(float radius, float z, int sides = 16)
+    {
+        var middle = Corner(new(0, 0, z), -Vector3.UnitZ);
+        for (var i = 0; i < sides; i++)
+        {
+            var (sine, cosine) = MathF.SinCos(i * MathF.Tau / sides);
+            Corner(new(radius * cosine, radius * sine, z), -Vector3.UnitZ);
+        }
+        for (var i = 0; i < sides; i++)
+            Triangle(middle, middle + 1 + i, middle + 1 + (i + 1) % sides);
+    }
+
     /// <summary>Turns a profile of (radius, height) points, bottom to top, around the upright axis.</summary>
     /// <param name="hard">Edges whose faces agree less than this keep a crease: 1 all of them, 0 none.</param>
     public void Lathe(ReadOnlySpan<Vector2> profile, int sides, float widthX = 1, float widthZ = 1, float hard = 0.766f)

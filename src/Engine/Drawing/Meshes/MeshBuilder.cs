@@ -144,7 +144,7 @@ public sealed partial class MeshBuilder
     public Mesh Build(string name) => new(name, [.. _vertices], [.. _triangles]);
 
     /// <summary>One mesh for each square cell of ground, so that what lies behind the camera need not be drawn.</summary>
-    public List<Mesh> BuildCells(string name, float cellSize, bool isWater = false)
+    public List<Mesh> BuildCells(string name, float cellSize, bool isWater = false, bool isCloth = false, bool isFine = false)
     {
         var cells = new Dictionary<(int X, int Z), List<int>>();
         for (var i = 0; i < _triangles.Count; i += 3)
@@ -155,10 +155,10 @@ public sealed partial class MeshBuilder
                 cells[cell] = list = [];
             list.Add(i);
         }
-        return [.. cells.AsParallel().AsOrdered().Select(cell => Part($"{name} {cell.Key.X} {cell.Key.Z}", cell.Value, isWater))];
+        return [.. cells.AsParallel().AsOrdered().Select(cell => Part($"{name} {cell.Key.X} {cell.Key.Z}", cell.Value, isWater, isCloth, isFine))];
     }
 
-    private Mesh Part(string name, List<int> triangles, bool isWater)
+    private Mesh Part(string name, List<int> triangles, bool isWater, bool isCloth, bool isFine)
     {
         var numbers = new Dictionary<int, int>(triangles.Count);
         var vertices = new List<MeshVertex>(triangles.Count);
@@ -173,6 +173,6 @@ public sealed partial class MeshBuilder
             }
             indices[i] = to;
         }
-        return new(name, [.. vertices], indices) { ForgetOnceDrawn = true, IsWater = isWater };
+        return new(name, [.. vertices], indices) { ForgetOnceDrawn = true, IsWater = isWater, IsCloth = isCloth, IsFine = isFine };
     }
 }

@@ -1,10 +1,28 @@
 namespace Vorn.Engine;
 
+/// <summary>What a face of the ground is made of: a fine pattern over its colour, at no cost in triangles.</summary>
+public enum Grain
+{
+    None,
+    /// <summary>Slabs and stone blocks of different lengths.</summary>
+    Stone,
+    /// <summary>Painted bricks.</summary>
+    Brick,
+    /// <summary>Planks whose joints run along x.</summary>
+    Boards,
+    /// <summary>Upright ribs of sheet metal.</summary>
+    Ribs,
+    /// <summary>Planks whose joints run along z.</summary>
+    BoardsAlongZ,
+}
+
 /// <summary>What a face is painted with: its colour, and how much of it shines by itself.</summary>
 /// <param name="Glow">0 none, 1 full.</param>
 /// <param name="ByDay">The glow is there at all times; otherwise it comes on with the night, as in a window.</param>
 /// <param name="Opens">Makes way where it hides what the camera follows, as leaves do. Not for what glows.</param>
-public readonly record struct MeshPaint(Color Color, float Glow = 0, bool ByDay = false, bool Opens = false)
+/// <param name="Grain">Shows on static ground only, and not on what glows or opens.</param>
+/// <param name="Sway">Share of the wind that moves it, in meshes of cloth only; nothing else can be said about cloth.</param>
+public readonly record struct MeshPaint(Color Color, float Glow = 0, bool ByDay = false, bool Opens = false, Grain Grain = Grain.None, float Sway = -1)
 {
     public static implicit operator MeshPaint(Color color) => new(color);
 
@@ -15,14 +33,18 @@ public readonly record struct MeshPaint(Color Color, float Glow = 0, bool ByDay 
     public MeshPaint Lighter(float share) => this with { Color = Color.Lerp(Color, Color.White, share) };
     public MeshPaint Darker(float share) => this with { Color = Color.Lerp(Color, Color.Black, share) };
     public MeshPaint Lit(float glow, bool byDay = false) => this with { Glow = glow, ByDay = byDay };
+    public MeshPaint Of(Grain grain) => this with { Grain = grain };
 
-    /// <summary>As the vertex holds it. Alpha tells the glow: 255 none, 254 to 128 by night, 126 to 0 always. 127 opens.</summary>
+    /// <summary>
+    /// As the vertex holds it. Alpha tells the rest: 255 plain, 254 to 250 the grains, 249 to 128 glow by night,
+    /// 126 to 0 glow always. 127 opens. In cloth it is the sway.
+    /// </summary>
     internal uint Packed
     {
         get
         {
             var glow = Math.Clamp(Glow, 0, 1);
-            var alpha = glow <= 0 ? Opens ? 127 : 255 : ByDay ? 126 * (1 - glow) : 128 + 126 * (1 - glow);
+            var alpha = Sway >= 0 ? Sway * 255 : glow <= 0 ? Opens ? 127 : 255 - (int)Grain : ByDay ? 126 * (1 - glow) : 128 + 121 * (1 - glow);
             return (Color.Packed & 0xffffff) | (uint)alpha << 24;
         }
     }

@@ -6,6 +6,9 @@ namespace Vorn.Engine;
 /// <summary>What one camera sees in this frame, sorted for the graphics card. Its lists are used again and again.</summary>
 internal sealed class DrawList
 {
+    /// <summary>Metres up to which ground shows its grain and the shadows of moving things; both are finer than a pixel farther away.</summary>
+    private const float FineReach = 40;
+
     private readonly Nearer _nearer = new();
     private readonly Comparison<Mesh> _byDistance;
 
@@ -16,9 +19,12 @@ internal sealed class DrawList
 
     /// <summary>Ground that stands where it was built, the nearest first: what it hides costs little then.</summary>
     public List<Mesh> Ground { get; } = [];
+    /// <summary>Far away or small, and drawn the short way.</summary>
+    public List<Mesh> PlainGround { get; } = [];
     /// <summary>What may stand before the camera's subject.</summary>
     public List<Mesh> HidingGround { get; } = [];
     public List<Mesh> Water { get; } = [];
+    public List<Mesh> Cloth { get; } = [];
     public MeshBatch Solid { get; } = new();
     public MeshBatch Outlined { get; } = new();
     public MeshBatch SeeThrough { get; } = new();
@@ -28,10 +34,12 @@ internal sealed class DrawList
     {
         View = new(camera);
         Ground.Clear();
+        PlainGround.Clear();
         HidingGround.Clear();
         var subject = camera.Subject;
         _lineOfSight = subject.Radius > 0 ? Bounds.Around(subject.At, new(subject.Radius * 2)).Including(View.Eye) : null;
         Water.Clear();
+        Cloth.Clear();
         Solid.Clear();
         Outlined.Clear();
         SeeThrough.Clear();
@@ -61,6 +69,7 @@ internal sealed class DrawList
         }
         _nearer.Eye = View.Eye;
         Ground.Sort(_byDistance);
+        PlainGround.Sort(_byDistance);
         if (stage.Mood.Night > 0)
             AddHalos(stage);
         if (camera == stage.MainCamera)
@@ -73,7 +82,8 @@ internal sealed class DrawList
             return;
         if (renderer.IsGround)
         {
-            (mesh.IsWater ? Water : _lineOfSight is { } line && line.Overlaps(mesh.Bounds) ? HidingGround : Ground).Add(mesh);
+            var isPlain = mesh.IsFine || Vector3.DistanceSquared(bounds.ClosestPoint(View.Eye), View.Eye) > FineReach * FineReach;
+            (mesh.IsWater ? Water : mesh.IsCloth ? Cloth : _lineOfSight is { } line && line.Overlaps(mesh.Bounds) ? HidingGround : isPlain ? PlainGround : Ground).Add(mesh);
             return;
         }
         var material = renderer.SharedMaterial;

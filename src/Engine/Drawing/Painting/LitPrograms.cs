@@ -12,8 +12,9 @@ internal sealed class LitPrograms(SunShadows shadows)
     private const int MostLights = 4;
     private readonly Dictionary<(string Kind, bool HasShadows, bool HasLights), ShaderProgram> _programs = [];
     private readonly List<(Light Light, float Distance)> _near = [];
+    private readonly uint _grain = GrainPicture.Load();
 
-    /// <param name="kind">GROUND, COPIES, WATER or OPENS: ground that opens where it hides the camera's subject.</param>
+    /// <param name="kind">GROUND, COPIES, WATER, CLOTH, PLAIN: ground far away, or OPENS: ground that opens where it hides the camera's subject.</param>
     public void Use(string kind, Stage stage, in View view)
     {
         FindLights(stage, view.Eye);
@@ -29,11 +30,12 @@ internal sealed class LitPrograms(SunShadows shadows)
         program.Set("groundLight", mood.GroundLight * ambience);
         program.Set("night", mood.Night);
         program.Set("exposure", mood.Exposure);
-        if (kind == "WATER")
-        {
+        if (kind is "WATER" or "CLOTH")
             program.Set("time", (float)(Time.Now % 3600));
+        if (kind == "WATER")
             program.Set("zenith", mood.Zenith);
-        }
+        if (kind is "GROUND" or "OPENS")
+            program.SetTexture("grainMap", 3, _grain);
         if (kind == "OPENS")
             program.Set("subject", [new Vector4(view.Camera.Subject.At, view.Camera.Subject.Radius)]);
         if (hasShadows)
@@ -55,7 +57,7 @@ internal sealed class LitPrograms(SunShadows shadows)
     {
         if (_programs.TryGetValue((kind, hasShadows, hasLights), out var program))
             return program;
-        string[] words = [kind, .. hasShadows ? ["SHADOWS"] : Array.Empty<string>(), .. hasLights ? ["LIGHTS"] : Array.Empty<string>()];
+        string[] words = [kind, .. kind is "GROUND" or "OPENS" ? ["GRAIN"] : Array.Empty<string>(), .. hasShadows ? ["SHADOWS"] : Array.Empty<string>(), .. hasLights ? ["LIGHTS"] : Array.Empty<string>()];
         return _programs[(kind, hasShadows, hasLights)] = new(["lit.vert"], ["fog.glsl", "tone.glsl", "lit.frag"], words);
     }
 

@@ -66,6 +66,8 @@ internal sealed class Painter
         }
         DrawGround("GROUND", list.Ground, stage, view);
         DrawGround("OPENS", list.HidingGround, stage, view);
+        DrawGround("PLAIN", list.PlainGround, stage, view);
+        DrawGround("CLOTH", list.Cloth, stage, view);
         DrawGround("WATER", list.Water, stage, view);
         if (list.Outlined.Count > 0)
             DrawOutlined(list.Outlined, stage, view);

@@ -7,6 +7,11 @@ in vec2 edgeAndAlpha;
 out vec4 color;
 
 uniform vec3 sun, skyLight, groundLight;
+#ifdef GRAIN
+in vec2 onGrain;
+flat in vec4 grain;
+uniform sampler2D grainMap;
+#endif
 #ifdef WATER
 uniform vec3 zenith;
 #endif
@@ -41,8 +46,13 @@ float lit4(sampler2D map, vec2 corner, float z, vec2 x, vec2 y) {
 
 bool outside(vec3 p) { return any(lessThan(p, vec3(0.002))) || any(greaterThan(p, vec3(0.998))); }
 
-// 4 x 4 texels weighted to a smooth 3 x 3 box.
+// 4 x 4 texels weighted to a smooth 3 x 3 box; 2 x 2 will do for what is far away or small.
 float groundLit(vec3 p) {
+#ifdef PLAIN
+    vec2 at2 = p.xy * shadowSize.x - 0.5, f2 = fract(at2);
+    float sum2 = lit4(groundShadowMap, (floor(at2) + 1.0) / shadowSize.x, p.z - 0.0004, vec2(1.0 - f2.x, f2.x), vec2(1.0 - f2.y, f2.y));
+    return outside(p) ? 1.0 : sum2;
+#else
     float size = shadowSize.x;
     vec2 q = p.xy * size - 0.5, f = fract(q), b = floor(q) / size, step2 = vec2(2.0 / size, 0.0);
     float z = p.z - 0.0004;
@@ -50,6 +60,7 @@ float groundLit(vec3 p) {
     float sum = lit4(groundShadowMap, b, z, left, low) + lit4(groundShadowMap, b + step2.xy, z, right, low)
         + lit4(groundShadowMap, b + step2.yx, z, left, high) + lit4(groundShadowMap, b + step2.xx, z, right, high);
     return outside(p) ? 1.0 : sum / 9.0;
+#endif
 }
 
 // Moving things are seen from near on a finer map: 2 x 2 texels will do.
@@ -103,7 +114,10 @@ void main() {
     float towardsSun = dot(n, sunDirection);
     float lit = clamp((towardsSun + 0.12) / 1.12, 0.0, 1.0);
 #ifdef SHADOWS
-    lit *= groundLit(inGroundShadow) * movingLit(inGroundShadow * movingScale + movingOffset);
+    lit *= groundLit(inGroundShadow);
+#ifndef PLAIN
+    lit *= movingLit(inGroundShadow * movingScale + movingOffset);
+#endif
 #endif
 
     float open = baked.x;
@@ -113,7 +127,7 @@ void main() {
     lamps += max(dot(n, lamp.xyz) * 0.7 + 0.3, 0.0) * lamp.w;
     edge += edgeAndAlpha.x;
 #endif
-    vec3 received = around * open * mix(open, 1.0, 0.4) + sun * lit + vec3(1.0, 0.66, 0.32) * lamps * night;
+    vec3 received = around * open * mix(open, 1.0, 0.4) + sun * lit + vec3(1.5, 0.92, 0.42) * lamps * night;
 #ifdef LIGHTS
     for (int i = 0; i < lightCount; i++) {
         vec3 way = lightAt[i].xyz - at;
@@ -126,8 +140,18 @@ void main() {
 #endif
 
     vec3 c = albedo * received;
-    c += sun * lit * pow(max(dot(n, normalize(v + sunDirection)), 0.0), 36.0) * 0.10;   // soft toy plastic
-    c += around * pow(1.0 - max(dot(n, v), 0.0), 3.0) * edge * open;                   // sky on grazing edges
+#ifdef GRAIN
+    c *= 1.0 + dot(texture(grainMap, onGrain) - 0.5, grain);
+#endif
+    // Powers are multiplied out: a processor that draws feels the difference.
+    float graze = 1.0 - max(dot(n, v), 0.0);
+#ifndef PLAIN
+    float shine = max(dot(n, normalize(v + sunDirection)), 0.0);
+    shine *= shine;
+    float shine4 = shine * shine, shine16 = shine4 * shine4 * shine4 * shine4;
+    c += sun * lit * (shine16 * shine16 * shine4 * 0.10);   // soft toy plastic
+#endif
+    c += around * (graze * graze * graze * edge * open);    // sky on grazing edges
 #ifdef WATER
     vec3 back = reflect(-v, n);
     vec3 above = mix(horizon, zenith, pow(max(back.y, 0.0), 0.55));

@@ -14,13 +14,15 @@ public sealed class Town : Asset, IFileAsset<Town>
         Plan = plan;
         var site = TownBuilder.Build(plan);
         Body = [.. site.Body.BuildCells(Name, CellSize), .. site.Water.BuildCells(Name + " sea", CellSize * 4, isWater: true)];
-        Detail = site.Detail.BuildCells(Name + " detail", CellSize);
+        Detail = site.Detail.BuildCells(Name + " detail", CellSize, isFine: true);
+        Cloth = site.Cloth.BuildCells(Name + " cloth", CellSize * 2, isCloth: true);
         (Lamps, Moving, Letterings, Solids) = (site.Lamps, site.Moving, site.Letterings, new(plan, site.Decor));
     }
 
     public TownPlan Plan { get; }
     internal List<Mesh> Body { get; }
     internal List<Mesh> Detail { get; }
+    internal List<Mesh> Cloth { get; }
     internal List<Vector3> Lamps { get; }
     internal List<TownMovingPart> Moving { get; }
     internal TownSolids Solids { get; }

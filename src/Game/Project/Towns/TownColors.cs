@@ -31,7 +31,7 @@ internal static class TownColors
         ["navy"] = Steel,
         ["plum"] = 0x8a5a80,
         ["stone"] = Stone,
-        ["cobble"] = 0xc9b79e,
+        ["cobble"] = 0xbca488,
         ["grass"] = 0x7dbb5c,
         ["sand"] = 0xf0dca4,
         ["plank"] = Wood,
@@ -47,6 +47,7 @@ internal static class TownColors
         ["black"] = Tyre,
         ["blue"] = 0x2f8fd8,
         ["honey"] = 0xffb85c,
+        ["butter"] = 0xffd88e,
     };
 
     public static MeshPaint Find(string name) =>

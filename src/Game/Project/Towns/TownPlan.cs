@@ -38,8 +38,8 @@ public sealed class TownPlan
     public List<TownTrack> Streets { get; } = [];
     public List<TownTrack> Paint { get; } = [];
 
-    /// <summary>Little flags on a line between two places.</summary>
-    public List<TownTrack> Bunting { get; } = [];
+    /// <summary>Flags, lanterns or washing on a line between two places.</summary>
+    public List<TownTrack> Lines { get; } = [];
     public List<TownTrack> Coins { get; } = [];
     public List<TownTrack> Routes { get; } = [];
     public List<TownPlace> Places { get; } = [];

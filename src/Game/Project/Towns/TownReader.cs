@@ -76,7 +76,7 @@ internal sealed class TownReader
             case "rail" or "zip": ReadTrack(word, t); break;
             case "street": _plan.Streets.Add(new(word, t[0], Points(t[1..]))); break;
             case "line": _plan.Paint.Add(new(word, t[0], Points(t[1..]))); break;
-            case "bunting": _plan.Bunting.Add(new(word, "", Points(t))); break;
+            case "bunting" or "lanterns" or "washing": _plan.Lines.Add(new(word, "", Points(t))); break;
             case "coins": ReadCoins(t); break;
             case "route": _plan.Routes.Add(new(word, t[0].TrimEnd(':'), Points([.. t[1..].Select(leg => leg.TrimStart('>', '^', 'v', '~', '!'))]))); break;
             case "mark": _plan.Landmarks.Add((t[0], Point(t[1]))); break;

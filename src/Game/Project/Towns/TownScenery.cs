@@ -22,6 +22,8 @@ public sealed class TownScenery : Component
             var detail = AddGround(mesh, parent);
             (detail.CastsShadow, detail.Reach) = (false, DetailReach);
         }
+        foreach (var mesh in town.Cloth)
+            AddGround(mesh, parent);
         foreach (var group in town.Solids.Groups)
             AddSolids(group, parent);
         foreach (var lamp in town.Lamps)
@@ -34,18 +36,20 @@ public sealed class TownScenery : Component
             AddMoving(part, parent);
         foreach (var lettering in town.Letterings)
             AddLettering(lettering, parent);
+        new Entity("Air", parent).Add<TownAir>();
     }
 
     private static void AddLettering(TownLettering lettering, Transform parent)
     {
-        const float Unit = 0.01f;
+        // The largest letters of the page are half a metre high; larger boards grow them.
+        var unit = 0.01f * MathF.Max(1, lettering.Height / 0.72f);
         var board = new Entity("Board", parent);
         board.SetActive(false);
         Matrix4x4.Decompose(lettering.Place, out _, out var rotation, out var position);
         board.Transform.Place(position, rotation);
-        board.Transform.LocalScale = new(Unit);
+        board.Transform.LocalScale = new(unit);
         var canvas = Canvas.Create(lettering.Text, kind: CanvasKind.World, parent: board.Transform);
-        canvas.Rect.Size = new Vector2(lettering.Width, lettering.Height) / Unit;
+        canvas.Rect.Size = new Vector2(lettering.Width, lettering.Height) / unit;
         var label = new Entity("Word", canvas.Transform).Add<Label>();
         var rect = label.Entity.Get<UiRect>() ?? label.Entity.Add<UiRect>();
         rect.Size = canvas.Rect.Size;
@@ -85,7 +89,9 @@ public sealed class TownScenery : Component
             return;
         }
         var renderer = entity.Add<MeshRenderer>();
-        (renderer.Mesh, renderer.CastsShadow) = (part.Mesh, part.Name != "Clouds");
+        (renderer.Mesh, renderer.CastsShadow) = (part.Mesh, part.Name is not ("Clouds" or "Regatta"));
+        if (part.Mesh.Bounds.Size.Length() < 1)
+            renderer.Reach = DetailReach;
         entity.Add<TownMover>().Motion = part.Motion;
     }
 }
@@ -136,6 +142,11 @@ internal static class TownEffects
 {
     public static void Add(Entity entity)
     {
+        if (entity.Name == "Pigeons")
+        {
+            entity.Add<TownFlock>();
+            return;
+        }
         var particles = entity.Add<ParticleSystem>();
         (particles.Loops, particles.Duration) = (true, 10);
         if (entity.Name == "Steam")
@@ -144,6 +155,14 @@ internal static class TownEffects
             (particles.Picture, particles.Glow) = (ParticlePicture.Puff, 0.2f);
             particles.SizeOverLife = Curve.Linear((0, 0.4f), (1, 1.8f));
             particles.ColorOverLife = new((0, Color.White.WithAlpha(0)), (0.2f, Color.White.WithAlpha(0.8f)), (1, Color.White.WithAlpha(0)));
+            return;
+        }
+        if (entity.Name == "Smoke")
+        {
+            (particles.Rate, particles.Lifetime, particles.Speed, particles.Size, particles.Angle) = (1.4f, new(4, 6), new(0.7f, 1), new(0.7f, 1.1f), 8);
+            (particles.Picture, particles.Glow, particles.Force) = (ParticlePicture.Puff, 0, new(0.16f, 0.02f, 0.2f));
+            particles.SizeOverLife = Curve.Linear((0, 0.4f), (1, 2.4f));
+            particles.ColorOverLife = new((0, Color.White.WithAlpha(0)), (0.15f, Color.White.WithAlpha(0.6f)), (1, Color.White.WithAlpha(0)));
             return;
         }
         if (entity.Name == "Portal")

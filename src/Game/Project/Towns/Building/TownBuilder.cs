@@ -17,7 +17,10 @@ internal static class TownBuilder
         TownHorizon.Sea(site.Water, plan);
         site.AddMoving("Clouds", new(Spin: new(0, 0.12f, 0)), TownHorizon.Clouds);
         if (plan.Sea is { } sea)
+        {
             site.AddMoving("Gulls", new(Spin: new(0, -16, 0), Bob: 0.6f), TownHorizon.Gulls, plan.Spawn.At with { Y = sea + 19 });
+            site.AddMoving("Regatta", new(Spin: new(0, 0.9f, 0), Bob: 0.15f), TownHorizon.Regatta, new(0, sea, 0));
+        }
         var houses = 0;
         foreach (var solid in plan.Solids)
             if (!solid.IsHidden)
@@ -26,11 +29,8 @@ internal static class TownBuilder
             TownStreet.Track(site, track);
         foreach (var line in plan.Paint)
             TownFloors.PaintLine(site, line);
-        foreach (var line in plan.Bunting)
-        {
-            TownProps.Bunting(site, line.Points[0], line.Points[1]);
-            site.Glows.Add(Vector3.Lerp(line.Points[0], line.Points[1], 0.5f) - new Vector3(0, 1.4f, 0));
-        }
+        foreach (var line in plan.Lines)
+            TownLines.Build(site, line);
         TownDecor.Build(site);
         foreach (var tree in plan.Trees)
             TownStreet.Tree(site, tree);
@@ -49,9 +49,11 @@ internal static class TownBuilder
         List<Vector3> lamps = [.. site.Lamps, .. site.Glows];
         site.Detail.Occluders.AddRange(site.Body.Occluders);
         site.Water.Occluders.AddRange(site.Body.Occluders);
+        site.Cloth.Occluders.AddRange(site.Body.Occluders);
         LightBaker.Bake(site.Body, lamps);
         LightBaker.Bake(site.Water, lamps);
         LightBaker.Bake(site.Detail, lamps, rays: 12);
+        LightBaker.Bake(site.Cloth, lamps, rays: 8);
     }
 
     internal static void Build(TownSite site, TownSolid solid, ref int houses)

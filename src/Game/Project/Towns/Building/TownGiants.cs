@@ -116,7 +116,17 @@ internal static class TownGiants
                 body.Cylinder(0.45f, -0.15f, 0.3f, 0.05f, 18);
             }
             body.Box(side * 4.3f, 13.5f, -1, 0.8f, 2, 2, 0.2f, 0xe8703a);
-            body.Box(side * 4, 1.2f, -9, 3.2f, 2.4f, 6, 0.25f, 0x4a5f70);
+            Foot(site, side);
+        }
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            using (body.At(side * 3.1f, 12.5f, -5.02f, pitch: 90))
+            {
+                body.Paint = 0xff9aa0;
+                body.Cylinder(0.55f, -0.02f, 0.1f, 0.02f, 16);
+            }
+            using (body.At(side * 1.8f, 15.45f, -5.1f, roll: side * -9))
+                body.Box(0, 0, 0, 1.9f, 0.3f, 0.3f, 0.08f, 0x2f7d78);
         }
         for (var i = 0; i < 6; i++)
             body.Box(-1.9f + i * 0.76f, 11.6f, -5.05f, 0.55f, 0.9f, 0.3f, 0.06f, TownColors.Trim);
@@ -130,6 +140,46 @@ internal static class TownGiants
         body.Paint = new MeshPaint(Color.Hex(0xffd23c), 0.55f, ByDay: true);
         using (site.At(0, 5.2f, -6.4f))
             body.Star(1.5f, 0.4f);
+        using (site.At(0, 0, -6))
+            Chest(site);
+    }
+
+    /// <summary>Seams, rivets, a gauge and a hatch: somebody has built him out of what lay around.</summary>
+    private static void Chest(TownSite site)
+    {
+        var body = site.Body;
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            TownWindows.Ledge(body, side * 5.7f, 4.5f, -0.12f, 0.5f, 9, 0x4ea893);
+            for (var rivet = 0; rivet < 8; rivet++)
+                body.Ball(new(side * 5.7f, 0.7f + rivet * 1.1f, -0.14f), 0.13f, 0xe8f6f0, -1);
+        }
+        TownWindows.Ledge(body, 0, 8.6f, -0.14f, 11.4f, 0.45f, 0x4ea893);
+        TownWindows.Ledge(body, 0, 2.35f, -0.06f, 10.9f, 0.14f, 0x4ea893);
+        // Cheerful patches where he was mended.
+        TownWindows.Ledge(body, -3.9f, 6.9f, -0.08f, 1.7f, 1.3f, 0xf7c548);
+        TownWindows.Ledge(body, 3.8f, 3.6f, -0.08f, 1.5f, 1.7f, 0xf2784b);
+        for (var slot = 0; slot < 5; slot++)
+            TownWindows.Ledge(body, 3.8f, 6.1f + slot * 0.42f, -0.07f, 2, 0.2f, 0x2b3a4a);
+        using (body.At(-3.9f, 4, -0.05f, pitch: 90))
+        {
+            body.Paint = 0x2b3a4a;
+            body.Cylinder(0.85f, -0.12f, 0.05f, 0.05f, 20);
+            body.Paint = new MeshPaint(Color.Hex(TownColors.Trim), 0.5f);
+            body.Cylinder(0.68f, -0.16f, 0, 0.02f, 20);
+        }
+        body.Beam(new(-3.9f, 4, -0.25f), new(-3.5f, 4.4f, -0.25f), 0.1f, 0xe8483f);
+    }
+
+    private static void Foot(TownSite site, int side)
+    {
+        var body = site.Body;
+        body.Box(side * 4, 1.35f, -9, 3.2f, 2.1f, 6, 0.35f, 0x5f7f92);
+        body.Box(side * 4, 0.2f, -9, 3.5f, 0.4f, 6.3f, 0.1f, 0x2b3a4a);
+        body.Box(side * 4, 1.1f, -11.5f, 3.36f, 1.5f, 1.3f, 0.3f, 0xf7b32b);
+        for (var bolt = -1; bolt <= 1; bolt++)
+            body.Ball(new(side * 4 + bolt * 0.95f, 1.15f, -12.14f), 0.2f, 0xe8f6f0, 0);
+        body.Box(side * 4, 2.45f, -7.6f, 2.2f, 0.3f, 2, 0.1f, 0xe8703a);
     }
 
     private static void Magnet(TownSite site)

@@ -52,18 +52,37 @@ internal static class TownHorizon
             }
     }
 
+    /// <summary>Sails that go round the town far out.</summary>
+    public static void Regatta(MeshBuilder boats)
+    {
+        ReadOnlySpan<int> sails = [0xe8483f, 0xfffaf0, 0xf7b32b, 0x5fc19a, 0xfffaf0, 0xf29fa6, 0x4a86d8, 0xfffaf0];
+        for (var i = 0; i < sails.Length; i++)
+            using (boats.At(0, 0, 0, yaw: i * 47 + i % 2 * 9))
+            using (boats.At(106 + i % 4 * 5, 0, 0, roll: i % 2 * 5))
+            {
+                boats.Paint = i % 2 == 0 ? 0xfffaf0 : 0x8a5a3c;
+                boats.Extrude([new(-0.8f, 0.9f), new(-0.45f, -0.3f), new(0.45f, -0.3f), new(0.8f, 0.9f)], -2.6f, 2.6f);
+                boats.Box(0, 3.6f, 0.2f, 0.14f, 6.6f, 0.14f, 0, 0x8a5a3c);
+                boats.Paint = sails[i];
+                boats.Leaf(new(0, 1.5f, 0), new(0.5f, 1.5f, -2.6f), new(0, 6.8f, 0.1f), new(1, 0.4f, 0));
+                boats.Paint = ((MeshPaint)sails[i]).Lighter(0.35f);
+                boats.Leaf(new(0, 1.5f, 0.4f), new(0.4f, 1.5f, 2.5f), new(0, 5.9f, 0.3f), new(1, 0.4f, 0));
+            }
+    }
+
     public static void Clouds(MeshBuilder clouds)
     {
-        for (var i = 0; i < 16; i++)
+        // Heaps with a flat foot: the largest puff in the middle, smaller ones to both ends.
+        for (var i = 0; i < 15; i++)
         {
             var (sine, cosine) = MathF.SinCos(i * 2.4f + 1.62f);
-            var away = 210 + i % 3 * 28;
-            var middle = new Vector3(away * cosine, 62 + i % 4 * 14, away * sine);
-            for (var puff = 0; puff < 4; puff++)
+            var away = 205 + i % 4 * 22;
+            var (middle, size) = (new Vector3(away * cosine, 50 + i * 7 % 5 * 13, away * sine), 0.75f + i * 3 % 4 * 0.2f);
+            ReadOnlySpan<(float Beside, float Up, float Radius)> puffs = [(-17, -1.5f, 5.5f), (-9, 1, 8), (1, 4.5f, 11), (11, 1.5f, 8.5f), (19, -1.5f, 5.5f)];
+            foreach (var (beside, up, radius) in puffs)
             {
-                var beside = (puff - 1.5f) * 11;
-                var (at, radius) = (middle + new Vector3(beside * sine, puff % 2 * 3, -beside * cosine), new Vector3(11 - puff % 2 * 2, 5 + puff % 2 * 2, 9));
-                clouds.Blob(at, radius, 0.03f, 0xdcebfa, 0xffffff, i + puff, puff % 2 == 0 ? 2 : 1, lift: 0.9f);
+                var at = middle + new Vector3(beside * sine, up, -beside * cosine) * size;
+                clouds.Blob(at, new Vector3(radius, radius * 0.72f, radius) * size, 0.05f, 0xc6dcf6, 0xffffff, i + (int)beside, radius > 10 ? 2 : 1, lift: 0.75f);
             }
         }
     }

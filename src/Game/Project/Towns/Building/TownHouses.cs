@@ -23,70 +23,143 @@ internal static class TownHouses
 
         using (site.Facing(house.Side, front))
         {
-            Walls(site, house, width, depth, height, wall, number);
             if (house.Has("shed"))
-                Shed(site, width, depth, height, wall, accent);
-            else
-                Faces(site, house, width, depth, height, accent, (WindowStyle)((number * 7 + house.Line) % 3), number);
+                Shed(site, width, accent);
+            else if (house.Has("words"))
+                TownBookHouse.Front(site, width, height);
+            ReadOnlySpan<(Vector3 At, float Yaw)> sides = [(default, 0), (new(-width / 2, 0, depth / 2), 90), (new(width / 2, 0, depth / 2), -90), (new(0, 0, depth), 180)];
+            for (var side = 0; side < 4; side++)
+                using (site.At(sides[side].At, yaw: sides[side].Yaw))
+                {
+                    var across = side is 0 or 3 ? width : depth;
+                    if (side == 0 && house.Has("words"))
+                        continue;
+                    Wall(site, house, across, height, wall, number);
+                    if (!house.Has("shed"))
+                        Windows(site, house, across, height, side == 0, accent, (WindowStyle)((number * 7 + house.Line) % 3), number);
+                }
+            // One block for the light, however many faces are drawn.
+            site.Body.Occluder(new(-width / 2, 0, house.Has("words") ? 0.6f : 0), new(width / 2, height - 0.08f, depth));
             if (house.Has("gable"))
                 Gable(site, width, depth, height, wall, roof, number);
         }
-        site.Body.LargestCell = float.PositiveInfinity;
         if (!house.Has("gable"))
             FlatRoof(site, house, roof, wall);
     }
 
-    private static void Walls(TownSite site, TownSolid house, float width, float depth, float height, MeshPaint wall, int number)
+    /// <summary>One side in the plane z = 0, as far as no neighbour hides it: bright above, deeper below, with a foot, a belt and a cornice.</summary>
+    private static void Wall(TownSite site, TownSolid house, float across, float height, MeshPaint paint, int number)
     {
-        var body = site.Body;
-        // Neighbours meet at their corners; equal faces would flicker there.
-        var odd = number % 2 * 0.016f;
-        body.LargestCell = 1.8f;
-        body.Box(0, height / 2 - 0.04f, depth / 2, width, height - 0.08f, depth, 0.12f, wall);
-        body.LargestCell = 3;
-        body.Box(0, 0.3f, depth / 2 - 0.03f, width + 0.12f + odd, 0.6f, depth + 0.1f + odd, 0.05f, MeshPaint.Mix(wall, 0x5a5560, 0.5f));
-        if (height > 3.5f && !house.Has("shed"))
-            body.Box(0, Floor + 0.02f, depth / 2 - 0.03f, width + 0.14f + odd, 0.2f, depth + 0.12f + odd, 0.05f, TownColors.Trim);
-        var over = house.Has("flush") ? 0.1f : 0.4f;
-        body.LargestCell = 2.5f;
-        if (!house.Has("shed"))
-            body.Box(0, height - 0.16f, depth / 2, width + over + odd, 0.3f, depth + over + odd, 0.08f, TownColors.Trim);
-        body.LargestCell = float.PositiveInfinity;
+        const float Cell = 1.8f;
+        var isShed = house.Has("shed");
+        var isCabin = house.Has("cabin");
+        var grain = isShed ? Grain.Ribs : isCabin ? Grain.None : number % 4 == 0 ? Grain.Boards : Grain.Brick;
+        var (low, high) = (MeshPaint.Mix(paint, 0x6a4a86, 0.16f).Of(grain), paint.Lighter(0.1f).Of(grain));
+        var (columns, rows) = (Math.Max(1, (int)MathF.Ceiling(across / Cell)), Math.Max(1, (int)MathF.Ceiling(height / Cell)));
+        Span<int> corners = stackalloc int[(columns + 1) * (rows + 1)];
+        corners.Fill(-1);
+        for (var row = 0; row < rows; row++)
+            for (var column = 0; column < columns; column++)
+                if (!IsHidden(site, X(column), X(column + 1), Y(row), Y(row + 1)))
+                    site.Body.Quad(Corner(corners, column, row), Corner(corners, column + 1, row), Corner(corners, column + 1, row + 1), Corner(corners, column, row + 1));
+
+        Course(site, across, 0, isCabin ? 0.3f : 0.62f, 0.05f, isCabin ? 0xe8483f : MeshPaint.Mix(paint, 0x5a5560, 0.5f).Of(isShed ? Grain.None : Grain.Stone));
+        if (isShed)
+            return;
+        if (height > 3.5f)
+            Course(site, across, Floor - 0.08f, Floor + 0.12f, 0.07f, TownColors.Trim);
+        Course(site, across, height - 0.32f, height, house.Has("flush") ? 0.06f : 0.2f, TownColors.Trim);
+
+        float X(int column) => -across / 2 + across * column / columns;
+        float Y(int row) => height * row / rows;
+
+        int Corner(Span<int> corners, int column, int row)
+        {
+            ref var corner = ref corners[row * (columns + 1) + column];
+            if (corner < 0)
+            {
+                site.Body.Paint = MeshPaint.Mix(low, high, MathF.Sqrt(Y(row) / height));
+                corner = site.Body.Corner(new(X(column), Y(row), 0), -Vector3.UnitZ);
+            }
+            return corner;
+        }
     }
 
-    private static void Faces(TownSite site, TownSolid house, float width, float depth, float height, MeshPaint accent, WindowStyle style, int number)
+    /// <summary>A band that stands out from the wall; it runs around free corners.</summary>
+    private static void Course(TownSite site, float across, float low, float high, float depth, MeshPaint paint)
+    {
+        const float Piece = 3;
+        var pieces = Math.Max(1, (int)MathF.Ceiling(across / Piece));
+        var middle = (low + high) / 2;
+        site.Body.Paint = paint;
+        for (var i = 0; i < pieces; i++)
+        {
+            var (left, right) = (-across / 2 + across * i / pieces, -across / 2 + across * (i + 1) / pieces);
+            if (IsHidden(site, left, right, middle - 0.1f, middle + 0.1f))
+                continue;
+            if (i == 0 && !IsSolid(site, left - 0.1f, middle))
+                left -= depth;
+            if (i == pieces - 1 && !IsSolid(site, right + 0.1f, middle))
+                right += depth;
+            site.Body.Quad(new(left, low, -depth), new(right, low, -depth), new(right, high, -depth), new(left, high, -depth), -Vector3.UnitZ);
+            site.Body.Quad(new(left, high, -depth), new(right, high, -depth), new(right, high, 0), new(left, high, 0), Vector3.UnitY);
+            if (low > 0)
+                site.Body.Quad(new(left, low, -depth), new(right, low, -depth), new(right, low, 0), new(left, low, 0), -Vector3.UnitY);
+        }
+    }
+
+    /// <summary>Something solid covers all of this piece of wall.</summary>
+    private static bool IsHidden(TownSite site, float left, float right, float low, float high)
+    {
+        const float Inset = 0.06f;
+        return IsSolid(site, (left + right) / 2, (low + high) / 2) && IsSolid(site, left + Inset, low + Inset) && IsSolid(site, right - Inset, low + Inset)
+            && IsSolid(site, left + Inset, high - Inset) && IsSolid(site, right - Inset, high - Inset);
+    }
+
+    private static bool IsSolid(TownSite site, float x, float y) => site.Ground.IsSolid(Vector3.Transform(new(x, y, -0.06f), site.Body.Place));
+
+    private static void Windows(TownSite site, TownSolid house, float across, float height, bool isFront, MeshPaint accent, WindowStyle style, int number)
     {
         var floors = (int)MathF.Round(height / Floor);
-        Face(width, isFront: true);
-        using (site.At(-width / 2, 0, depth / 2, yaw: 90))
-            Face(depth, isFront: false);
-        using (site.At(width / 2, 0, depth / 2, yaw: -90))
-            Face(depth, isFront: false);
-        using (site.At(0, 0, depth, yaw: 180))
-            Face(width, isFront: false);
-
-        void Face(float across, bool isFront)
+        var count = Math.Max(1, (int)((across - 0.7f) / 2.5f));
+        var isTimbered = number % 5 == 2;
+        for (var floor = 0; floor < floors; floor++)
         {
-            var count = Math.Max(1, (int)((across - 0.7f) / 2.5f));
-            for (var floor = 0; floor < floors; floor++)
+            if (isFront && floor == 0 && house.Has("shop"))
             {
-                if (isFront && floor == 0 && house.Has("shop"))
-                {
-                    TownWindows.ShopFront(site, across, accent, number);
-                    continue;
-                }
-                var y = floor * Floor + 1.77f;
-                for (var i = 0; i < count; i++)
-                {
-                    var x = -across / 2 + across / count * (i + 0.5f);
-                    if (!IsOpen(site, x, y))
-                        continue;
-                    if (isFront && floor == 0 && i == count / 2)
-                        TownWindows.Door(site, x, accent, hasGlass: false);
-                    else
-                        TownWindows.Window(site, x, y, 1.05f, 1.35f, accent, isFront ? style : WindowStyle.Plain);
-                }
+                TownWindows.ShopFront(site, across, accent, number);
+                continue;
             }
+            var y = floor * Floor + 1.77f;
+            for (var i = 0; i < count; i++)
+            {
+                var x = -across / 2 + across / count * (i + 0.5f);
+                if (!IsOpen(site, x, y))
+                    continue;
+                if (isFront && floor == 0 && i == count / 2)
+                    TownWindows.Door(site, x, accent, hasGlass: false);
+                else
+                    TownWindows.Window(site, x, y, 1.05f, 1.35f, accent, isFront ? style : WindowStyle.Plain);
+                if (isTimbered && floor > 0)
+                    Timber(site.Body, x, floor * Floor + 0.12f, across / count, number);
+            }
+        }
+        if (isFront && number % 3 == 1 && IsOpen(site, -across / 2 + 0.5f, 1.5f))
+            TownPlants.Ivy(site, -across / 2 + 0.1f, MathF.Min(height - 0.6f, 5.4f), number);
+    }
+
+    /// <summary>Beams around a window, with struts below it.</summary>
+    private static void Timber(MeshBuilder body, float x, float floor, float width, int number)
+    {
+        const float High = 2.56f, Beam = 0.16f, Front = -0.02f;
+        body.Paint = number % 2 == 0 ? 0x7a4a3a : 0x5a4668;
+        body.Face(x - width / 2 + Beam / 2, floor + High / 2, Front, Beam, High);
+        body.Face(x + width / 2 - Beam / 2, floor + High / 2, Front, Beam, High);
+        body.Face(x, floor + 0.82f, Front, width, Beam);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            var (low, high) = (new Vector3(x + side * 0.1f, floor, Front), new Vector3(x + side * (width / 2 - 0.1f), floor + 0.8f, Front));
+            body.Quad(low, low + new Vector3(side * Beam, 0, 0), high + new Vector3(side * Beam, 0, 0), high, -Vector3.UnitZ);
         }
     }
 
@@ -119,7 +192,8 @@ internal static class TownHouses
     private static void FlatRoof(TownSite site, TownSolid house, MeshPaint roof, MeshPaint wall)
     {
         var paint = house.Has("flush") ? 0xdfc9a6 : house.Has("shed") ? wall.Lighter(0.24f) : MeshPaint.Mix(roof, 0xf3dcc0, 0.45f);
-        TownFloors.Tiles(site, house.Min, house.Max, house.Max.Y + 0.004f, house.Has("flush") ? 1.3f : 1.5f, paint.Lighter(0.08f), MeshPaint.Mix(paint, 0x5a4a50, 0.08f));
+        var grain = house.Has("shed") ? Grain.Ribs : Grain.Stone;
+        TownFloors.Ground(site, house.Min, house.Max, house.Max.Y + 0.004f, 1.8f, paint.Lighter(0.1f).Of(grain), MeshPaint.Mix(paint, 0x5a4a50, 0.1f).Of(grain));
     }
 
     private static void Gable(TownSite site, float width, float depth, float height, MeshPaint wall, MeshPaint roof, int number)
@@ -151,23 +225,12 @@ internal static class TownHouses
         }
     }
 
-    /// <summary>Ribbed metal with a roller door, for yards.</summary>
-    private static void Shed(TownSite site, float width, float depth, float height, MeshPaint wall, MeshPaint accent)
+    /// <summary>A roller door and a lit board above it, for yards.</summary>
+    private static void Shed(TownSite site, float width, MeshPaint accent)
     {
-        Ribs(width);
         site.Body.Box(0, 1.5f, -0.1f, width * 0.45f, 3, 0.14f, 0.05f, MeshPaint.Mix(accent, 0x6a5f66, 0.2f));
         for (var i = 0; i < 5; i++)
-            site.Detail.Box(0, 0.4f + i * 0.55f, -0.18f, width * 0.43f, 0.12f, 0.06f, 0.02f, accent.Darker(0.2f));
+            TownWindows.Ledge(site.Detail, 0, 0.4f + i * 0.55f, -0.21f, width * 0.43f, 0.12f, accent.Darker(0.2f));
         site.Body.Box(0, 3.6f, -0.1f, width * 0.5f, 0.6f, 0.16f, 0.05f, new MeshPaint(Color.Hex(TownColors.Trim), 0.5f));
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            using (site.At(side * width / 2, 0, depth / 2, yaw: -side * 90))
-                Ribs(depth);
-
-        void Ribs(float across)
-        {
-            var count = (int)(across / 0.9f);
-            for (var i = 0; i < count; i++)
-                site.Detail.Box(-across / 2 + (i + 0.5f) * across / count, height / 2, -0.03f, 0.3f, height - 0.5f, 0.1f, 0.03f, MeshPaint.Mix(wall, 0x2a2040, 0.13f));
-        }
     }
 }

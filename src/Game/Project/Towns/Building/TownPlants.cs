@@ -43,6 +43,25 @@ internal static class TownPlants
         near.Ball(at + new Vector3(0, 0.275f, 0), 0.03f, petals.Color == Color.Hex(0xffd84a) ? 0xe8935a : 0xffc52e, -1);
     }
 
+    /// <summary>Climbs up a wall from its left corner, thinner towards the top, with some blossoms.</summary>
+    public static void Ivy(TownSite site, float left, float height, int seed)
+    {
+        var dice = new Random(seed);
+        var blossom = (MeshPaint)TownColors.Pick(Petals, seed);
+        for (var i = 0; i < 170; i++)
+        {
+            // Along three stems that part on their way up.
+            var (up, stem) = (dice.NextSingle(), i % 3);
+            var x = left + 0.3f + stem * 0.42f * (0.35f + up) + 0.14f * MathF.Sin(up * 8 + stem * 2 + seed) + (dice.NextSingle() - 0.5f) * 0.42f * (1.1f - up);
+            var isBlossom = i % 11 == 0;
+            var size = isBlossom ? 0.055f : 0.075f + 0.045f * dice.NextSingle();
+            var (sine, cosine) = MathF.SinCos(dice.NextSingle() * 1.6f - 0.8f);
+            var (at, side, along) = (new Vector3(x, 0.1f + up * height, isBlossom ? -0.16f : -0.03f - 0.1f * dice.NextSingle()), new Vector3(cosine, sine, 0.3f * sine) * size, new Vector3(-sine, cosine, -0.35f) * size * 1.25f);
+            site.Detail.Paint = isBlossom ? blossom : MeshPaint.Mix(0x2a7048, 0x7cc256, dice.NextSingle());
+            site.Detail.Quad(at - along, at + side, at + along * 0.8f, at - side, Vector3.Normalize(new(sine * 0.7f, 0.5f, -1)));
+        }
+    }
+
     /// <summary>An earthenware pot with a bush or flowers.</summary>
     public static void Pot(TownSite site, int seed)
     {

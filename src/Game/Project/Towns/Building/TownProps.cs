@@ -17,10 +17,18 @@ internal static class TownProps
             case "dinghy":
                 site.AddMoving("Dinghy", new(Bob: 0.08f, Sway: 3), boat => Hull(boat, 1.7f, 0.8f, 0.6f, accent));
                 break;
-            case "flags": Bunting(site, default, new(0, 0, -14)); break;
+            case "flags": Line(site, "bunting", new(0, 0, -14)); break;
             case "fountain": Fountain(site); break;
             case "clock": Clock(body); break;
-            case "laundry": Laundry(body); break;
+            case "laundry":
+                using (site.At(-5, 0, 0))
+                    Line(site, "washing", new(10, 0, 0));
+                break;
+            case "cat": TownPets.Cat(site, (int)MathF.Abs(at.X * 7 + at.Z)); break;
+            case "pigeons": site.Moving.Add(new("Pigeons", null, body.Place, default)); break;
+            case "blocks": Blocks(body); break;
+            case "hopscotch": Hopscotch(body); break;
+            case "rosette": Rosette(body); break;
             case "scrap": Scrap(site); break;
             case "sign": TownSigns.Build(site); break;
             case "planter" or "cafe" or "barrels" or "ropes" or "nets" or "postbox" or "statue": TownFurniture.Build(site, kind, accent, (int)MathF.Abs(at.X + at.Z)); break;
@@ -132,30 +140,6 @@ internal static class TownProps
                 balloon.Beam(new(x, 2.1f, z), new(x * 2.2f, 6.4f, z * 2.2f), 0.06f, 0x7a5a40);
     });
 
-    /// <summary>Little flags on a line that hangs through.</summary>
-    public static void Bunting(TownSite site, Vector3 from, Vector3 to)
-    {
-        var body = site.Body;
-        var length = Vector3.Distance(from, to);
-        var flags = Math.Max(4, (int)(length / 0.85f));
-        var across = Vector3.Normalize(Vector3.Cross(to - from, Vector3.UnitY));
-        for (var i = 0; i < flags; i++)
-        {
-            var (a, b) = (OnLine(i / (float)flags), OnLine((i + 1f) / flags));
-            body.Beam(a, b, 0.03f, TownColors.Trim);
-            // A bulb between each two flags.
-            site.Detail.Ball(b - new Vector3(0, 0.07f, 0), 0.07f, new MeshPaint(Color.Hex(0xffe9b8), 1), 0);
-            body.Paint = TownColors.Pick(TownColors.Accents, i);
-            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            {
-                var normal = across * side + new Vector3(0, 0.3f, 0);
-                body.Triangle(body.Corner(a + (b - a) * 0.1f, normal), body.Corner(a + (b - a) * 0.9f, normal), body.Corner((a + b) / 2 - new Vector3(0, 0.6f, 0), normal));
-            }
-        }
-
-        Vector3 OnLine(float t) => Vector3.Lerp(from, to, t) - new Vector3(0, length * 0.37f * t * (1 - t), 0);
-    }
-
     private static void Fountain(TownSite site)
     {
         var body = site.Body;
@@ -185,12 +169,78 @@ internal static class TownProps
         body.Beam(new(0, 0, -0.08f), new(-0.2f, 1.15f, -0.08f), 0.09f, TownColors.Tyre);
     }
 
-    private static void Laundry(MeshBuilder body)
+    /// <summary>From where the builder stands to another place near it.</summary>
+    private static void Line(TownSite site, string kind, Vector3 to)
     {
-        ReadOnlySpan<int> colors = [TownColors.Trim, 0xf29fa6, 0x5fa8dc, 0xf7c548];
-        for (var i = 0; i < 8; i++)
-            body.Box(-4 + i, -0.5f - 0.1f * (i % 2), 0, 0.75f, 0.9f, 0.05f, 0.02f, colors[i % 4]);
-        body.Beam(new(-5, 0, 0), new(5, 0, 0), 0.05f, TownColors.Trim);
+        var (from, place) = (site.Body.Place.Translation, site.Body.Place);
+        Matrix4x4.Invert(place, out var back);
+        // Lines know places of the town only.
+        using (site.Body.At(back))
+        using (site.Detail.At(back))
+            TownLines.Build(site, new(kind, "", [from, Vector3.Transform(to, place)]));
+    }
+
+    /// <summary>Rays of coloured stone around the tower; the long ones point to the eight winds.</summary>
+    private static void Rosette(MeshBuilder body)
+    {
+        const int Rays = 32;
+        ReadOnlySpan<int> colors = [0xf2a04a, 0x6cc0b4, 0xf2c04a, 0x6cc0b4];
+        for (var i = 0; i < Rays; i++)
+        {
+            var isLong = i % 4 == 0;
+            var (foot, tip) = (9.75f, isLong ? 13.7f : i % 2 == 0 ? 12.4f : 11.2f);
+            body.Paint = ((MeshPaint)colors[i % 4]).Lighter(isLong ? 0 : 0.18f);
+            var half = isLong ? 0.46f : 0.34f;
+            // Darker on one side, so that it looks folded.
+            var (left, middle, right, point) = (At(i - half, foot), At(i, foot), At(i + half, foot), At(i, tip));
+            body.Triangle(body.Corner(left, Vector3.UnitY), body.Corner(middle, Vector3.UnitY), body.Corner(point, Vector3.UnitY));
+            body.Paint = body.Paint.Darker(0.12f);
+            body.Triangle(body.Corner(middle, Vector3.UnitY), body.Corner(right, Vector3.UnitY), body.Corner(point, Vector3.UnitY));
+        }
+
+        static Vector3 At(float ray, float radius)
+        {
+            var (sine, cosine) = MathF.SinCos(ray * MathF.Tau / Rays);
+            return new(radius * cosine, 0.02f, radius * sine);
+        }
+    }
+
+    /// <summary>Chalk on the ground: hop over the town's name.</summary>
+    private static void Hopscotch(MeshBuilder body)
+    {
+        const float Size = 0.95f, Line = 0.05f;
+        MeshPaint chalk = 0xfffdf6;
+        ReadOnlySpan<Vector2> squares = [new(0, 0), new(0, 1), new(-0.5f, 2), new(0.5f, 2), new(0, 3), new(-0.5f, 4), new(0.5f, 4), new(0, 5)];
+        using (body.At(0, 0.014f, 0, pitch: 90))
+            for (var i = 0; i < squares.Length; i++)
+            {
+                var at = squares[i] * Size;
+                body.Paint = chalk;
+                foreach (var side in (ReadOnlySpan<float>)[-0.5f, 0.5f])
+                {
+                    body.Face(at.X, at.Y + side * Size, 0, Size + Line, Line);
+                    body.Face(at.X + side * Size, at.Y, 0, Line, Size);
+                }
+                TownLetters.Draw(body, "STARWICK"[i], at.X, at.Y, 0, 0.55f, TownColors.Pick(TownColors.Accents, i));
+            }
+    }
+
+    /// <summary>Three toy blocks with letters on every side; see the boxes in <see cref="TownSolids"/>.</summary>
+    private static void Blocks(MeshBuilder body)
+    {
+        ReadOnlySpan<(char Letter, int Color, Vector3 At, float Yaw)> blocks = [('A', 0xe8483f, new(-2.6f, 1.1f, 0), 0), ('B', 0x2f8fd8, new(0, 1.1f, 0), 0), ('C', 0x35a86b, new(2.6f, 1.1f, 0), 0)];
+        foreach (var (letter, color, at, yaw) in blocks)
+            using (body.At(at, yaw: yaw))
+            {
+                body.Box(0, 0, 0, 2.2f, 2.2f, 2.2f, 0.14f, color);
+                for (var side = 0; side < 4; side++)
+                    using (body.At(0, 0, 0, yaw: side * 90))
+                    {
+                        body.Paint = TownColors.Trim;
+                        body.Face(0, 0, -1.11f, 1.75f, 1.75f);
+                        TownLetters.Draw(body, letter, 0, 0, -1.12f, 1.3f, ((MeshPaint)color).Lit(0.3f, byDay: true));
+                    }
+            }
     }
 
     private static void Scrap(TownSite site)

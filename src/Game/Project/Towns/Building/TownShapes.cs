@@ -8,27 +8,37 @@ internal static class TownShapes
         var (body, paint, center, size) = (site.Body, TownColors.Find(solid.Color), solid.Center, solid.Size);
         switch (solid.Kind)
         {
+            case "box" when solid.Has("book"): GreatBook(site, solid, paint); break;
             case "box":
                 body.LargestCell = 2.5f;
-                body.Box(center.X, center.Y, center.Z, size.X, size.Y, size.Z, MathF.Min(0.08f, size.Y * 0.3f), paint);
+                body.Box(center.X, center.Y, center.Z, size.X, size.Y, size.Z, MathF.Min(0.08f, size.Y * 0.3f),
+                    paint.Of(solid.Color != "plank" ? Grain.None : size.X > size.Z ? Grain.BoardsAlongZ : Grain.Boards));
                 body.LargestCell = float.PositiveInfinity;
-                if (solid.Color == "plank")
-                    Planks(site, solid, paint);
                 if (solid.Has("hull"))
-                    ShipSide(site, solid);
+                    TownShip.Side(site, solid);
+                else if (size.Y > 5 && MathF.Max(size.X, size.Z) < 5)
+                    Steelwork(site, solid, paint);
+                else if (size.Y < 0.5f && solid.Color != "plank" && MathF.Max(size.X, size.Z) > 12)
+                    Deck(site, solid, paint);
                 break;
             case "cont" when solid.Has("bus"): TownVehicles.Buses(site, solid, paint); break;
-            case "cont": Container(site, solid, paint); break;
+            case "cont": TownFreight.Build(site, solid, paint); break;
             case "book": Book(body, solid, paint); break;
             case "chimney":
-                body.Box(center.X, center.Y, center.Z, size.X * 0.9f, size.Y, size.Z * 0.9f, 0.06f, 0xb5604a);
+                body.Box(center.X, center.Y, center.Z, size.X * 0.9f, size.Y, size.Z * 0.9f, 0.06f, ((MeshPaint)0xc06a52).Of(Grain.Brick));
                 body.Box(center.X, solid.Max.Y - 0.1f, center.Z, 1.05f, 0.2f, 1.05f, 0.05f, TownColors.Trim);
+                // Somebody cooks in every seventh house.
+                if ((int)MathF.Abs(center.X * 3 + center.Z * 5) % 7 == 0)
+                    using (site.At(center with { Y = solid.Max.Y }))
+                        site.Moving.Add(new("Smoke", null, site.Body.Place, default));
                 break;
             case "car": TownVehicles.OldCars(site, solid, paint); break;
             case "hedge": Hedge(site, solid); break;
             case "fence": Fence(site, solid, paint); break;
             case "drum" when solid.Color == "black": TownVehicles.Tyres(site, solid); break;
+            case "drum" when solid.Has("glass"): TownGlass.Walls(site, solid); break;
             case "drum": Drum(site, solid, paint); break;
+            case "cone" when solid.Has("glass"): TownGlass.Roof(site, solid); break;
             case "cone":
                 using (site.At(center with { Y = 0 }))
                 {
@@ -50,54 +60,83 @@ internal static class TownShapes
         }
     }
 
-    // Joints between the boards of a pier or bridge.
-    private static void Planks(TownSite site, TownSolid solid, MeshPaint paint)
+    /// <summary>Corner beams and struts make a plain pillar the leg of a crane.</summary>
+    private static void Steelwork(TownSite site, TownSolid pillar, MeshPaint paint)
     {
-        var alongX = solid.Size.X > solid.Size.Z;
-        var (from, to) = alongX ? (solid.Min.X, solid.Max.X) : (solid.Min.Z, solid.Max.Z);
-        site.Detail.Paint = MeshPaint.Mix(paint, 0x6a4028, 0.35f);
-        var y = solid.Max.Y + 0.006f;
-        for (var at = from + 0.8f; at < to - 0.3f; at += 0.8f)
-            if (alongX)
-                site.Detail.Quad(new(at, y, solid.Min.Z + 0.08f), new(at + 0.05f, y, solid.Min.Z + 0.08f), new(at + 0.05f, y, solid.Max.Z - 0.08f), new(at, y, solid.Max.Z - 0.08f), Vector3.UnitY);
-            else
-                site.Detail.Quad(new(solid.Min.X + 0.08f, y, at), new(solid.Max.X - 0.08f, y, at), new(solid.Max.X - 0.08f, y, at + 0.05f), new(solid.Min.X + 0.08f, y, at + 0.05f), Vector3.UnitY);
-    }
-
-    private static void ShipSide(TownSite site, TownSolid hull)
-    {
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        const float Bay = 3;
+        var body = site.Body;
+        foreach (var side in (ReadOnlySpan<TownSide>)[TownSide.South, TownSide.North, TownSide.East, TownSide.West])
         {
-            var z = hull.Center.Z + side * hull.Size.Z / 2;
-            site.Body.Box(hull.Center.X, hull.Max.Y - 0.35f, z, hull.Size.X + 0.04f, 0.3f, 0.1f, 0.03f, TownColors.Trim);
-            for (var x = hull.Min.X + 2; x < hull.Max.X - 1; x += 2.6f)
-                using (site.At(x, hull.Max.Y - 1.5f, z, pitch: 90))
+            var isAcross = side is TownSide.South or TownSide.North;
+            var (width, away) = isAcross ? (pillar.Size.X, pillar.Size.Z / 2) : (pillar.Size.Z, pillar.Size.X / 2);
+            using (site.Facing(side, pillar.Center with { Y = pillar.Min.Y }))
+            using (site.At(0, 0, -away))
+            {
+                foreach (var edge in (ReadOnlySpan<int>)[-1, 1])
+                    TownWindows.Ledge(body, edge * (width / 2 - 0.12f), pillar.Size.Y / 2, -0.06f, 0.36f, pillar.Size.Y, paint.Lighter(0.22f));
+                var bays = Math.Max(1, (int)MathF.Round(pillar.Size.Y / Bay));
+                var (high, half) = (pillar.Size.Y / bays, width / 2 - 0.3f);
+                for (var bay = 0; bay < bays; bay++)
                 {
-                    site.Body.Paint = TownColors.Trim;
-                    site.Body.Cylinder(0.42f, -0.06f, 0.06f, 0.02f, 16);
-                    site.Body.Paint = new MeshPaint(Color.Hex(0x4a8cb5), 0.8f);
-                    site.Body.Cylinder(0.28f, -0.1f, 0.1f, 0.02f, 14);
+                    TownWindows.Ledge(body, 0, high * (bay + 1) - 0.14f, -0.05f, width, 0.24f, paint.Lighter(0.22f));
+                    body.Paint = paint.Darker(0.2f);
+                    var way = bay % 2 == 0 ? 1 : -1;
+                    body.Quad(new(-half * way, high * bay + 0.1f, -0.02f), new((-half + 0.3f) * way, high * bay + 0.1f, -0.02f), new(half * way, high * (bay + 1) - 0.3f, -0.02f), new((half - 0.3f) * way, high * (bay + 1) - 0.3f, -0.02f), -Vector3.UnitZ);
                 }
+            }
         }
     }
 
-    private static void Container(TownSite site, TownSolid solid, MeshPaint paint)
+    /// <summary>Roofs and gangways to run on: wide ones striped like an awning, narrow ones with light edges.</summary>
+    private static void Deck(TownSite site, TownSolid deck, MeshPaint paint)
     {
-        var (body, center, size) = (site.Body, solid.Center, solid.Size);
-        body.LargestCell = 2.5f;
-        body.Box(center.X, center.Y, center.Z, size.X, size.Y, size.Z, 0.05f, paint);
-        body.LargestCell = float.PositiveInfinity;
-        var alongX = size.X > size.Z;
-        var length = alongX ? size.X : size.Z;
-        var ribs = (int)(length / 0.6f);
-        for (var i = 0; i < ribs; i++)
+        var alongX = deck.Size.X > deck.Size.Z;
+        var (length, width) = alongX ? (deck.Size.X, deck.Size.Z) : (deck.Size.Z, deck.Size.X);
+        site.Body.Paint = paint.Lighter(0.55f);
+        if (width > 6)
+            for (var at = 1.3f; at < length - 1; at += 2.6f)
+                for (var piece = 0f; piece < width - 0.1f; piece += 3)
+                    Strip(at, MathF.Min(at + 1.3f, length), piece, MathF.Min(piece + 3, width));
+        else
+            for (var at = 0f; at < length - 0.1f; at += 4)
+                foreach (var edge in (ReadOnlySpan<float>)[0.1f, width - 0.35f])
+                    Strip(at, MathF.Min(at + 4, length), edge, edge + 0.25f);
+
+        void Strip(float from, float to, float left, float right)
         {
-            var at = -length / 2 + (i + 0.5f) * length / ribs;
-            site.Detail.Box(center.X + (alongX ? at : 0), center.Y, center.Z + (alongX ? 0 : at),
-                alongX ? 0.22f : size.X + 0.1f, size.Y - 0.4f, alongX ? size.Z + 0.1f : 0.22f, 0.03f, MeshPaint.Mix(paint, 0x2a2040, 0.12f));
+            var y = deck.Max.Y + 0.012f;
+            var (low, high) = alongX
+                ? (new Vector3(deck.Min.X + from, y, deck.Min.Z + left), new Vector3(deck.Min.X + to, y, deck.Min.Z + right))
+                : (new Vector3(deck.Min.X + left, y, deck.Min.Z + from), new Vector3(deck.Min.X + right, y, deck.Min.Z + to));
+            site.Body.Quad(low, low with { X = high.X }, high, low with { Z = high.Z }, Vector3.UnitY);
         }
-        foreach (var y in (ReadOnlySpan<float>)[solid.Min.Y + 0.12f, solid.Max.Y - 0.14f])
-            body.Box(center.X, y, center.Z, size.X + 0.12f, 0.24f, size.Z + 0.12f, 0.04f, paint.Lighter(0.25f));
+    }
+
+    /// <summary>A book as large as a hut, lying flat: its back looks to the town and bears a letter.</summary>
+    private static void GreatBook(TownSite site, TownSolid book, MeshPaint paint)
+    {
+        var (body, center, size) = (site.Body, book.Center, book.Size);
+        const float Cover = 0.16f;
+        foreach (var y in (ReadOnlySpan<float>)[book.Min.Y + Cover / 2, book.Max.Y - Cover / 2])
+            body.Box(center.X, y, center.Z, size.X, Cover, size.Z, 0.05f, paint);
+        body.Box(center.X + 0.05f, center.Y, center.Z, size.X - 0.2f, size.Y - Cover, size.Z - 0.36f, 0, 0xfff3dc);
+        using (site.At(book.Min.X, book.Min.Y, center.Z, yaw: 90))
+        {
+            body.Box(0, size.Y / 2, 0.08f, size.Z, size.Y, 0.2f, 0.08f, paint);
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                for (var band = 0; band < 2; band++)
+                    TownWindows.Ledge(body, side * (size.Z / 2 - 0.35f - band * 0.28f), size.Y / 2, -0.05f, 0.12f, size.Y - 0.1f, TownColors.Gold);
+            var letter = "RATS"[Math.Clamp((int)(book.Min.Y / 1.5f), 0, 3)];
+            TownLetters.Draw(body, letter, 0, size.Y / 2, -0.04f, 1, new MeshPaint(Color.Hex(0xfff3cf), 0.3f, ByDay: true));
+        }
+        // The leaves show at the sides.
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            for (var leaf = 1; leaf < 6; leaf++)
+            {
+                site.Detail.Paint = 0xd9c8a8;
+                var (y, z) = (book.Min.Y + size.Y * leaf / 6, center.Z + side * (size.Z / 2 - 0.17f));
+                site.Detail.Quad(new(book.Min.X + 0.2f, y - 0.015f, z), new(book.Max.X - 0.1f, y - 0.015f, z), new(book.Max.X - 0.1f, y + 0.015f, z), new(book.Min.X + 0.2f, y + 0.015f, z), Vector3.UnitZ * side);
+            }
     }
 
     private static void Book(MeshBuilder body, TownSolid book, MeshPaint paint)
@@ -154,13 +193,19 @@ internal static class TownShapes
         using (site.At(drum.Center with { Y = 0 }))
         {
             body.LargestCell = 2.5f;
-            body.Paint = drum.Has("lit") ? paint.Lit(0.8f) : paint;
+            body.Paint = drum.Has("lit") ? paint.Lit(0.8f) : drum.Has("bright") ? paint.Lit(0.34f, byDay: true) : paint;
             body.Cylinder(radius, drum.Min.Y, drum.Max.Y, MathF.Min(0.12f, drum.Size.Y * 0.3f), radius > 3 ? 28 : 16);
             body.LargestCell = float.PositiveInfinity;
             var inner = radius * 0.7f;
             body.Occluder(new(-inner, drum.Min.Y, -inner), new(inner, drum.Max.Y, inner));
+            if (drum.Has("funnel"))
+                TownShip.Funnel(site, radius, drum.Min.Y, drum.Max.Y);
             if (!drum.Has("win"))
                 return;
+            // Rings of stone divide a tower into its floors.
+            body.Paint = TownColors.Trim;
+            for (var y = drum.Min.Y; y < drum.Max.Y - 1; y += 3)
+                body.Lathe([new(radius, y + 0.02f), new(radius + 0.1f, y + 0.04f), new(radius + 0.1f, y + (y == drum.Min.Y ? 0.6f : 0.24f)), new(radius, y + (y == drum.Min.Y ? 0.66f : 0.3f))], radius > 3 ? 28 : 16);
             for (var i = 0; i < 8; i++)
                 for (var y = drum.Min.Y + 2.2f; y + 1 < drum.Max.Y; y += 3)
                     using (site.At(default, yaw: i * 45 + 22))

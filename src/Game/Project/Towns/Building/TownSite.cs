@@ -21,6 +21,9 @@ internal sealed class TownSite
     /// <summary>Frames, sills, goods: seen from nearby.</summary>
     public MeshBuilder Detail { get; } = new() { LeastOccluder = float.PositiveInfinity };
 
+    /// <summary>Flags and washing.</summary>
+    public MeshBuilder Cloth { get; } = new() { LeastOccluder = float.PositiveInfinity };
+
     public MeshBuilder Water { get; } = new() { Paint = 0x2b9cc4 };
     public List<Vector3> Lamps { get; } = [];
 

@@ -156,6 +156,7 @@ internal sealed class TownSolids
             case "statue": Box("stone", spot, new(0, 0.7f, 0), new(1.8f, 1.4f, 1.8f)); break;
             case "boat": Box("wood", spot, new(0, 0.75f, 0), new(3.6f, 1.6f, 9)); break;
             case "dinghy": Box("wood", spot, new(0, 0.35f, 0), new(1.5f, 0.7f, 3)); break;
+            case "blocks": Box("wood", spot, new(0, 1.1f, 0), new(7.4f, 2.2f, 2.2f)); break;
             case "oak": Box("wood", spot, new(0, 5, 0), new(3.4f, 10, 3.4f)); break;
             case "scrap": Box("metal", spot, new(0, 0.5f, 0), new(2.6f, 1, 2.6f)); break;
             case "kettle": Box("metal", spot, new(0, 2.6f, 0), new(4.6f, 5.2f, 4.6f)); break;

@@ -8,18 +8,18 @@ internal static class TownStreet
         using (site.At(at, yaw: looksWest ? 180 : 0))
         {
             var body = site.Body;
-            body.Paint = TownColors.Iron;
-            body.Cylinder(0.26f, 0.2f, 0, 0.45f, 0.05f, 12);
-            body.Cylinder(0.10f, 0.07f, 0.4f, 4.1f, 0.02f, 10);
-            body.Lathe([new(0.07f, 1.2f), new(0.12f, 1.25f), new(0.12f, 1.32f), new(0.07f, 1.37f)], 10);
+            // Nobody loses sight of the child behind a post.
+            var iron = (MeshPaint)TownColors.Iron with { Opens = true };
+            body.Paint = iron;
+            body.Lathe([new(0.26f, 0), new(0.26f, 0.12f), new(0.19f, 0.2f), new(0.17f, 0.45f), new(0.1f, 0.55f), new(0.08f, 1.2f), new(0.12f, 1.25f), new(0.12f, 1.32f), new(0.07f, 1.37f), new(0.07f, 4.05f)], 8);
             for (var i = 0; i < 6; i++)
-                body.Beam(OnArch(i), OnArch(i + 1), 0.09f, TownColors.Iron);
+                body.Beam(OnArch(i), OnArch(i + 1), 0.09f, iron);
             using (site.At(1.1f, 3.62f, 0))
             {
-                body.Paint = TownColors.Iron;
-                body.Lathe([new(0.34f, 0.1f), new(0.34f, 0.16f), new(0.12f, 0.36f), new(0.05f, 0.48f), new(0, 0.48f)], 14);
+                body.Paint = iron;
+                body.Lathe([new(0.34f, 0.1f), new(0.34f, 0.16f), new(0.12f, 0.36f), new(0, 0.48f)], 12);
                 body.Paint = new MeshPaint(Color.Hex(0xffe7b0), 1);
-                body.Lathe([new(0, -0.24f), new(0.12f, -0.22f), new(0.22f, -0.1f), new(0.26f, 0.1f)], 14, hard: 0.3f);
+                body.Lathe([new(0, -0.24f), new(0.16f, -0.18f), new(0.26f, 0.1f)], 12, hard: 0.3f);
                 site.Lamps.Add(Vector3.Transform(new(0, -0.1f, 0), body.Place));
             }
         }
@@ -105,7 +105,7 @@ internal static class TownStreet
             sincePost += length;
             if (sincePost > 7 && site.Ground.HeightBelow(start.X, start.Z, start.Y + 0.1f) is { } ground && start.Y - ground is > 0.3f and < 9 && !IsOnPaint(site, start))
             {
-                body.Beam(start with { Y = ground }, start, 0.12f, 0xe9e1d3);
+                body.Beam(start with { Y = ground }, start, 0.12f, new MeshPaint(Color.Hex(0xe9e1d3), Opens: true));
                 sincePost = 0;
             }
         }
@@ -113,7 +113,7 @@ internal static class TownStreet
             foreach (var end in (ReadOnlySpan<Vector3>)[track.Points[0], track.Points[^1]])
                 if (site.Ground.HeightBelow(end.X, end.Z, end.Y) is { } ground && end.Y - ground < 6)
                 {
-                    body.Beam(end with { Y = ground }, end + new Vector3(0, 0.3f, 0), 0.22f, 0xe8483f);
+                    body.Beam(end with { Y = ground }, end + new Vector3(0, 0.3f, 0), 0.22f, new MeshPaint(Color.Hex(0xe8483f), Opens: true));
                     body.Ball(end + new Vector3(0, 0.4f, 0), 0.2f, TownColors.Gold);
                 }
         body.LeastOccluder = leastOccluder;

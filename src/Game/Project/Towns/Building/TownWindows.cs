@@ -10,6 +10,13 @@ internal static class TownWindows
 
     private static readonly int[] Sky = [0x33658a, 0x4a8cb5, 0x84c6e6, 0xa8def5];
 
+    /// <param name="wall">Where the wall lies, when it is not in the plane z = 0.</param>
+    public static void Window(TownSite site, float x, float y, float width, float height, MeshPaint accent, WindowStyle style, float wall)
+    {
+        using (site.At(0, 0, wall))
+            Window(site, x, y, width, height, accent, style);
+    }
+
     public static void Window(TownSite site, float x, float y, float width, float height, MeshPaint accent, WindowStyle style)
     {
         MeshPaint trim = TownColors.Trim;
@@ -22,11 +29,24 @@ internal static class TownWindows
         Frame(near, x, y, width, height, 0.11f, -0.10f, 0.03f, trim);
         Bar(near, x, y, 0.07f, height, -0.075f, trim);
         Bar(near, x, y + height * 0.12f, width, 0.07f, -0.075f, trim);
-        near.Box(x, y - height / 2 - 0.17f, -0.14f, width + 0.42f, 0.12f, 0.26f, 0.035f, trim.Darker(0.05f));
+        Ledge(near, x, y - height / 2 - 0.17f, -0.27f, width + 0.42f, 0.12f, trim.Darker(0.05f));
         if (style == WindowStyle.Shutters)
             Shutters(site, x, y, width, height, accent);
         else if (style == WindowStyle.Flowers)
             Flowers(near, x, y - height / 2, width, site.Dice.Next(5));
+    }
+
+    /// <summary>Stands out from the wall up to its front; nobody sees its back.</summary>
+    public static void Ledge(MeshBuilder mesh, float x, float y, float front, float width, float height, MeshPaint paint)
+    {
+        mesh.Paint = paint;
+        var (w, h) = (width / 2, height / 2);
+        mesh.Face(x, y, front, width, height);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            mesh.Quad(new(x - w, y + side * h, front), new(x + w, y + side * h, front), new(x + w, y + side * h, 0), new(x - w, y + side * h, 0), Vector3.UnitY * side);
+            mesh.Quad(new(x + side * w, y - h, front), new(x + side * w, y + h, front), new(x + side * w, y + h, 0), new(x + side * w, y - h, 0), Vector3.UnitX * side);
+        }
     }
 
     /// <summary>A thin bar on a face: only its front and its two long sides are ever seen.</summary>
@@ -52,21 +72,20 @@ internal static class TownWindows
             var at = x + side * (width / 2 + 0.33f);
             site.Body.Paint = paint;
             site.Body.Face(at, y, -0.028f, 0.36f, height);
-            site.Detail.Box(at, y, -0.05f, 0.36f, height + 0.16f, 0.08f, 0.025f, paint);
-            for (var slat = 0; slat < 4; slat++)
-                Bar(site.Detail, at, y - height * 0.36f + slat * height * 0.24f, 0.25f, 0.07f, -0.11f, paint.Darker(0.18f));
+            Ledge(site.Detail, at, y, -0.09f, 0.36f, height + 0.16f, paint);
+            site.Detail.Paint = paint.Darker(0.2f);
+            for (var slat = 0; slat < 5; slat++)
+                site.Detail.Face(at, y - height * 0.38f + slat * height * 0.19f, -0.1f, 0.25f, 0.08f);
         }
     }
 
     private static void Flowers(MeshBuilder near, float x, float sill, float width, int seed)
     {
-        near.Box(x, sill + 0.02f, -0.25f, width + 0.1f, 0.24f, 0.28f, 0.05f, 0x9c5a3c);
-        for (var i = 0; i < 4; i++)
-        {
-            var at = x + (i - 1.5f) * width * 0.27f;
-            near.Blob(new(at, sill + 0.22f, -0.26f), new(0.17f, 0.14f, 0.15f), 0.12f, 0x2f7d46, 0x6cc25a, i + seed, 0);
-            near.Ball(new(at + 0.05f, sill + 0.33f, -0.33f), 0.08f, TownColors.Pick(TownColors.Accents, i + seed), -1);
-        }
+        Ledge(near, x, sill + 0.02f, -0.39f, width + 0.1f, 0.24f, 0x9c5a3c);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            near.Blob(new(x + side * width * 0.26f, sill + 0.2f, -0.26f), new(width * 0.3f, 0.17f, 0.17f), 0.12f, 0x2f7d46, 0x7ccf5e, seed + side, 0);
+        for (var i = 0; i < 6; i++)
+            near.Ball(new(x + (i - 2.5f) * width * 0.19f, sill + 0.3f + i % 2 * 0.06f, -0.33f - i % 3 * 0.04f), 0.075f, TownColors.Pick(TownColors.Accents, seed + i % 2), -1);
     }
 
     /// <summary>Bands of blue that imitate a reflected sky; warm light at night.</summary>
@@ -127,11 +146,21 @@ internal static class TownWindows
             Glass(site.Body, x, 1.75f, 0.74f, 1.25f, -0.08f, 0.8f);
         else
         {
-            near.Box(x, 0.85f, -0.06f, 0.74f, 0.62f, 0.06f, 0.03f, paint.Lighter(0.14f));
-            near.Box(x, 1.8f, -0.06f, 0.74f, 0.95f, 0.06f, 0.03f, paint.Lighter(0.14f));
+            Ledge(near, x, 0.85f, -0.07f, 0.74f, 0.62f, paint.Lighter(0.14f));
+            Ledge(near, x, 1.8f, -0.07f, 0.74f, 0.95f, paint.Lighter(0.14f));
         }
-        near.Box(x + 0.42f, 1.28f, -0.11f, 0.07f, 0.2f, 0.08f, 0.02f, 0xffd979);
-        near.Box(x, 0.05f, -0.35f, 1.6f, 0.1f, 0.7f, 0.03f, 0xcfc6bb);
+        Ledge(near, x + 0.42f, 1.28f, -0.14f, 0.07f, 0.2f, 0xffd979);
+        Ledge(near, x, 0.05f, -0.7f, 1.6f, 0.1f, 0xcfc6bb);
+    }
+
+    /// <summary>Where a stand of the game hides the middle of this front, seen from the street; the sign moves to the other side.</summary>
+    private static float? Stand(TownSite site)
+    {
+        Matrix4x4.Invert(site.Body.Place, out var back);
+        foreach (var place in site.Plan.Places)
+            if (place.Kind is "gear" or "food" && Vector3.Transform(place.Spots[0].At, back) is { Z: > -6 and < 0, Y: > -1 and < 1, X: > -5 and < 5 } at)
+                return at.X;
+        return null;
     }
 
     /// <summary>A wide window with goods, a glass door, a striped awning and a sign above.</summary>
@@ -149,17 +178,18 @@ internal static class TownWindows
             var at = Middle - windowWidth / 2 + 0.25f + i / 2.4f;
             var paint = (MeshPaint)TownColors.Pick(TownColors.Accents, i * 3 + number);
             if ((i + number) % 3 == 0)
-                near.Blob(new(at, 1, -0.07f), new(0.15f, 0.17f, 0.05f), 0, paint, paint.Lighter(0.3f), i, 1);
+                near.Blob(new(at, 1, -0.07f), new(0.15f, 0.17f, 0.05f), 0, paint, paint.Lighter(0.3f), i, 0);
             else
-                near.Box(at, 0.95f + i % 4 * 0.05f, -0.07f, 0.24f, 0.34f + i % 4 * 0.12f, 0.08f, 0.03f, paint);
+                Ledge(near, at, 0.95f + i % 4 * 0.05f, -0.11f, 0.24f, 0.34f + i % 4 * 0.12f, paint);
         }
         near.Box(Middle, 0.62f, -0.12f, windowWidth + 0.3f, 0.2f, 0.24f, 0.05f, accent.Darker(0.2f));
         Door(site, width / 2 - 1, accent, hasGlass: true);
 
         // Between the awning and the sills above it.
         var board = MathF.Min(3.4f, width * 0.55f);
-        body.Box(0, 3.46f, -0.08f, board, 0.52f, 0.12f, 0.03f, new MeshPaint(Color.Hex(0xfff3cf), 0.55f));
-        site.Write(Trades[number * 7 % Trades.Length], 0, 3.46f, -0.14f, board - 0.2f, 0.46f);
+        var beside = Stand(site) is { } stand ? -MathF.Sign(stand) * (width / 2 - board / 2 - 0.3f) : 0;
+        body.Box(beside, 3.46f, -0.08f, board, 0.52f, 0.12f, 0.03f, new MeshPaint(Color.Hex(0xfff3cf), 0.55f));
+        site.Write(Trades[number * 7 % Trades.Length], beside, 3.46f, -0.14f, board - 0.2f, 0.46f);
         site.Glows.Add(Vector3.Transform(new(Middle, 1.9f, -1.1f), body.Place));
         var stripes = (int)(width * 1.2f);
         var stripe = (width - 0.6f) / stripes;
