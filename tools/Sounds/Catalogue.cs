@@ -64,6 +64,7 @@ public static class Catalogue
         .. WorldSounds.All,
         .. EnemySounds.All,
         .. QuarterMusic.All,
+        .. SeasonMusic.All,
         .. GameMusic.All,
     ];
 }

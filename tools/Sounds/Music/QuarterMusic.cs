@@ -18,7 +18,7 @@ public static class QuarterMusic
         .. Quarter("beach", "beach and parks: steel pan in C", Beach),
     ];
 
-    private static IEnumerable<Recipe> Quarter(string name, string purpose, Func<bool, Score> write) =>
+    internal static IEnumerable<Recipe> Quarter(string name, string purpose, Func<bool, Score> write) =>
     [
         Recipe.Play($"music/calm/{name}", Role.Music, 1, purpose + ", for strolling", _ => write(false)),
         Recipe.Play($"music/active/{name}", Role.Music, 1, purpose + ", for running", _ => write(true)),

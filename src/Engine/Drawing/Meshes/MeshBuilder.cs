@@ -141,6 +141,14 @@ public sealed partial class MeshBuilder
             (corners[i].Openness, corners[i].LampLight) = (light[i].X, light[i].Y);
     }
 
+    /// <summary>Paints corners anew that are finished and lit; none leaves a corner as it is. What glows is not asked for.</summary>
+    public void Repaint(Func<MeshVertex, Color, Color?> choose)
+    {
+        foreach (ref var corner in CollectionsMarshal.AsSpan(_vertices))
+            if (corner.Paint >> 24 is >= 250 or 127 && choose(corner, Color.Hex((int)(corner.Paint << 16 & 0xff0000 | corner.Paint & 0xff00 | corner.Paint >> 16 & 0xff))) is { } color)
+                corner.Paint = (color.Packed & 0xffffff) | (corner.Paint >> 24 == 127 ? 127u : 255u) << 24;
+    }
+
     public Mesh Build(string name) => new(name, [.. _vertices], [.. _triangles]);
 
     /// <summary>One mesh for each square cell of ground, so that what lies behind the camera need not be drawn.</summary>

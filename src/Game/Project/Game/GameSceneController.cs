@@ -50,6 +50,9 @@ public sealed partial class GameSceneController : Component
     public PawnController Pawn => _pawn;
     public GameConfig GameConfig => _gameConfigService.Value;
     public AreaLogicSystem AreaLogic => _areaLogic!;
+
+    /// <summary>The season that is on, or none.</summary>
+    public SeasonConfig? Season => _seasonController?.CurrentSeasonOrNull;
     public WordActivityController WordActivityController => _wordActivityController;
     public WordStreakController WordStreakController => _wordStreakController;
     public IGameControllerState? CurrentState => _stateMachine?.Current;

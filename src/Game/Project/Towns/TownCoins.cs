@@ -23,6 +23,12 @@ internal static class TownCoins
             foreach (var (at, _) in MathUtilities.EvaluateLinearPath(row.Points, Spacing / 2, float.PositiveInfinity, Spacing, isZipline: false))
                 Lay(at + lift, CurrencyPickupType.Coin);
         }
+        foreach (var row in plan.Lights)
+        {
+            var lift = new Vector3(0, row.Name.Length == 0 ? Height : 0, 0);
+            foreach (var (at, _) in MathUtilities.EvaluateLinearPath(row.Points, Spacing, float.PositiveInfinity, Spacing * 2, isZipline: false))
+                Lay(at + lift, CurrencyPickupType.Season);
+        }
         foreach (var place in plan.Places.Where(static place => place.Kind == "can"))
             foreach (var spot in place.Spots)
                 Lay(spot.At + new Vector3(0, Height, 0), CurrencyPickupType.Spraycan);
@@ -31,7 +37,8 @@ internal static class TownCoins
         {
             var taken = GameLoop.Current.Get<Stock>().Taken;
             var key = (plan.Name, number++);
-            if (!taken.TryGetValue(key, out var time) || Time.RealNow - time > AwayFor)
+            // What a season collects lies there once a day.
+            if (!taken.TryGetValue(key, out var time) || type != CurrencyPickupType.Season && Time.RealNow - time > AwayFor)
                 Make(at, parent, type).Get<Spawnable>()!.OnDespawned += _ => taken[key] = Time.RealNow;
         }
     }
@@ -39,7 +46,13 @@ internal static class TownCoins
     public static CurrencyPickup Make(Vector3 at, Transform parent, CurrencyPickupType type = CurrencyPickupType.Coin)
     {
         var stock = GameLoop.Current.Get<Stock>();
-        var (mesh, currency) = type == CurrencyPickupType.Coin ? (stock.Coin, "Coins") : (stock.Can, "Spraycans");
+        var season = type == CurrencyPickupType.Season ? GameSceneController.Instance?.Season?.SeasonCurrencyConfig : null;
+        var (mesh, currency) = type switch
+        {
+            CurrencyPickupType.Coin => (stock.Coin, "Coins"),
+            CurrencyPickupType.Season => (stock.Light(season?.Name ?? "Lanterns"), season?.ItemId ?? "Lanterns"),
+            _ => (stock.Can, "Spraycans"),
+        };
         var thing = new Entity(mesh.Name, parent);
         thing.SetActive(false);
         thing.Transform.Position = at;
@@ -90,6 +103,9 @@ internal static class TownCoins
     {
         public Mesh Coin { get; } = CoinShape();
         public Mesh Can { get; } = CanShape();
+
+        /// <summary>A season's thing looks like the model that is named after its currency.</summary>
+        public Mesh Light(string currency) => (Scenes.Source is Content ? Content.Current.GetOrNull<Model>("models/season/" + currency)?.Mesh : null) ?? Coin;
 
         /// <summary>When each was collected.</summary>
         public Dictionary<(string Town, int Number), double> Taken { get; } = [];

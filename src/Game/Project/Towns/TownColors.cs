@@ -51,7 +51,8 @@ internal static class TownColors
     };
 
     public static MeshPaint Find(string name) =>
-        ByName.TryGetValue(name, out var color) ? color
+        TownWinter.Colors.TryGetValue(name, out var winter) ? winter
+        : ByName.TryGetValue(name, out var color) ? color
         : Color.TryParse(name, out var exact) ? exact
         : throw new FormatException($"there is no colour {name}; there are {string.Join(", ", ByName.Keys)}.");
 

@@ -41,6 +41,12 @@ public sealed class TownPlan
     /// <summary>Flags, lanterns or washing on a line between two places.</summary>
     public List<TownTrack> Lines { get; } = [];
     public List<TownTrack> Coins { get; } = [];
+
+    /// <summary>Rows of what the season collects.</summary>
+    public List<TownTrack> Lights { get; } = [];
+
+    /// <summary>Snow lies on all that looks up.</summary>
+    public bool HasSnow { get; set; }
     public List<TownTrack> Routes { get; } = [];
     public List<TownPlace> Places { get; } = [];
     public List<(string Kind, TownSpot Spot)> Props { get; } = [];

@@ -77,7 +77,13 @@ internal sealed class TownReader
             case "street": _plan.Streets.Add(new(word, t[0], Points(t[1..]))); break;
             case "line": _plan.Paint.Add(new(word, t[0], Points(t[1..]))); break;
             case "bunting" or "lanterns" or "washing": _plan.Lines.Add(new(word, "", Points(t))); break;
-            case "coins": ReadCoins(t); break;
+            case "coins": ReadCoins(t, _plan.Coins); break;
+            case "lights" when t is ["all"]:
+                _plan.Lights.AddRange(_plan.Coins);
+                _plan.Coins.Clear();
+                break;
+            case "lights": ReadCoins(t, _plan.Lights); break;
+            case "snow": _plan.HasSnow = true; break;
             case "route": _plan.Routes.Add(new(word, t[0].TrimEnd(':'), Points([.. t[1..].Select(leg => leg.TrimStart('>', '^', 'v', '~', '!'))]))); break;
             case "mark": _plan.Landmarks.Add((t[0], Point(t[1]))); break;
             case "tree": _plan.Trees.AddRange(Points(t)); break;
@@ -298,11 +304,11 @@ internal sealed class TownReader
         return points;
     }
 
-    private void ReadCoins(string[] t)
+    private void ReadCoins(string[] t, List<TownTrack> rows)
     {
         if (t[0].Contains(','))
         {
-            _plan.Coins.Add(new("coins", "", Points(t)));
+            rows.Add(new("coins", "", Points(t)));
             return;
         }
         foreach (var name in t)
@@ -310,7 +316,7 @@ internal sealed class TownReader
             var track = _plan.Tracks.Find(track => track.Name == name) ?? throw new FormatException($"there is no rail or wire {name}.");
             // Where the rider's middle passes: above a rail, below a wire.
             var lower = new Vector3(0, track.Kind == "zip" ? 1.6f : -0.45f, 0);
-            _plan.Coins.Add(new("coins", name, [.. track.Points.Select(point => point - lower)]));
+            rows.Add(new("coins", name, [.. track.Points.Select(point => point - lower)]));
         }
     }
 

@@ -36,7 +36,8 @@ public sealed class TownScenery : Component
             AddMoving(part, parent);
         foreach (var lettering in town.Letterings)
             AddLettering(lettering, parent);
-        new Entity("Air", parent).Add<TownAir>();
+        if (!town.Plan.HasSnow)
+            new Entity("Air", parent).Add<TownAir>();
     }
 
     private static void AddLettering(TownLettering lettering, Transform parent)
@@ -67,8 +68,8 @@ public sealed class TownScenery : Component
     private static void AddSolids(TownSolids.Group group, Transform parent)
     {
         var entity = new Entity("Ground " + group.Surface, parent) { IsStatic = true };
-        if (group.Surface is "grass" or "sand" && Scenes.Source is Content)
-            entity.Add<GroundModifier>().SetUp(Content.Current.Get<GroundModifierId>(group.Surface == "grass" ? "Grass" : "Sand"));
+        if (group.Surface is "grass" or "sand" or "snow" or "ice" && Scenes.Source is Content)
+            entity.Add<GroundModifier>().SetUp(Content.Current.Get<GroundModifierId>(char.ToUpperInvariant(group.Surface[0]) + group.Surface[1..]));
         foreach (var box in group.Boxes)
         {
             var collider = entity.Add<BoxCollider>();

@@ -26,6 +26,9 @@ public sealed class SeasonConfig : Asset
     [Authored] public List<AreaConfig> Areas = [];
     [Authored] public CurrencyConfig SeasonCurrencyConfig = null!;
 
+    /// <summary>A season with a beginning comes by itself; see <see cref="SeasonDates"/>.</summary>
+    [Authored] public DateTimeSerializable BeginTime;
+
     /// <summary>The play day of this moment is the last one.</summary>
     [Authored] public DateTimeSerializable EndTime;
     [Authored] public GearVendorConfig GearVendorConfig = null!;

@@ -66,7 +66,7 @@ public sealed class SeasonController : IProfileSwitchHandler
             Log.Info($"{kSystemPrefix} - Seasons feature flag not active, no season activated.");
             return;
         }
-        var season = ApplyDebugChoice(_config.ActiveSeasonOrNull);
+        var season = ApplyDebugChoice(_config.ActiveSeasonOrNull ?? SeasonDates.FindSeason(_config.SeasonConfigs, _clock.NowUtc));
         if (season == null)
         {
             Log.Info($"{kSystemPrefix} - No season scheduled to be active now.");
@@ -128,7 +128,7 @@ public sealed class SeasonController : IProfileSwitchHandler
 
     public string DaysLeftBeforeSeasonEndsText(SeasonConfig season)
     {
-        var days = (WordActivityController.GetEndOfLocalDayInUtc(season.EndTime.DateTime) - _clock.NowUtc).Days;
+        var days = (SeasonDates.EndOf(season, _clock.NowUtc) - _clock.NowUtc).Days;
         return days switch
         {
             >= 2 => $"{days} days left",

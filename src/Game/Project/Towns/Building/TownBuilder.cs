@@ -7,6 +7,8 @@ internal static class TownBuilder
     {
         var site = Raise(plan);
         Light(site);
+        if (plan.HasSnow)
+            TownWinter.LetItSnow(site);
         return site;
     }
 
@@ -26,14 +28,18 @@ internal static class TownBuilder
             if (!solid.IsHidden)
                 Build(site, solid, ref houses);
         foreach (var track in plan.Tracks)
-            TownStreet.Track(site, track);
+            if (!plan.HasSnow || !TownWinter.Slide(site, track))
+                TownStreet.Track(site, track);
         foreach (var line in plan.Paint)
             TownFloors.PaintLine(site, line);
         foreach (var line in plan.Lines)
-            TownLines.Build(site, line);
+            TownLines.Build(site, plan.HasSnow ? line with { Kind = "lanterns" } : line);
         TownDecor.Build(site);
         foreach (var tree in plan.Trees)
-            TownStreet.Tree(site, tree);
+            if (plan.HasSnow)
+                TownWinter.Fir(site, tree);
+            else
+                TownStreet.Tree(site, tree);
         for (var i = 0; i < plan.Lamps.Count; i++)
             TownStreet.Lamp(site, plan.Lamps[i], looksWest: i % 2 == 1);
         foreach (var (kind, spot) in plan.Props)

@@ -5,6 +5,8 @@ internal static class TownFloors
 {
     public static void Floor(TownSite site, TownSolid floor)
     {
+        if (TownWinter.Floor(site, floor))
+            return;
         var paint = TownColors.Find(floor.Color);
         var isSoft = floor.Color is "grass" or "sand" or "dirt";
         var isRoad = floor.Color == "road";

@@ -39,7 +39,7 @@ internal static class TownLines
     /// <summary>Each in its own colour, which it keeps at night.</summary>
     private static void Lanterns(TownSite site, Func<float, Vector3> onLine, float length, int number)
     {
-        ReadOnlySpan<int> colors = [0xffb03a, 0xff6a7a, 0xc98af0, 0x5fd0d8, 0xffe06a];
+        ReadOnlySpan<int> colors = site.Plan.HasSnow ? TownWinter.Papers : [0xffb03a, 0xff6a7a, 0xc98af0, 0x5fd0d8, 0xffe06a];
         var count = Math.Max(3, (int)(length / 1.7f));
         for (var i = 0; i < count; i++)
         {

@@ -33,7 +33,7 @@ internal static class TownProps
             case "sign": TownSigns.Build(site); break;
             case "planter" or "cafe" or "barrels" or "ropes" or "nets" or "postbox" or "statue": TownFurniture.Build(site, kind, accent, (int)MathF.Abs(at.X + at.Z)); break;
             default:
-                if (!TownGiants.Build(site, kind))
+                if (!TownGiants.Build(site, kind) && !TownWinter.Build(site, kind))
                     throw new FormatException($"there is no prop {kind}.");
                 break;
         }

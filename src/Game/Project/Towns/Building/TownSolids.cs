@@ -84,6 +84,8 @@ internal sealed class TownSolids
     {
         "grass" or "pine" => "grass",
         "sand" or "dirt" => "sand",
+        "snow" => "snow",
+        "ice" => "ice",
         "plank" => "wood",
         "iron" or "rust" => "metal",
         _ => solid.Kind is "cont" or "car" ? "metal" : solid.Kind is "awning" ? "cloth" : solid.Kind is "book" or "hedge" ? "wood" : "stone",
@@ -161,6 +163,10 @@ internal sealed class TownSolids
             case "scrap": Box("metal", spot, new(0, 0.5f, 0), new(2.6f, 1, 2.6f)); break;
             case "kettle": Box("metal", spot, new(0, 2.6f, 0), new(4.6f, 5.2f, 4.6f)); break;
             case "heron": Box("metal", spot, new(0, 4, -0.8f), new(1.4f, 8, 2)); break;
+            default:
+                foreach (var (center, size) in TownWinter.Solids(kind))
+                    Box("snow", spot, center, size);
+                break;
         }
     }
 
