@@ -5,8 +5,8 @@ public abstract class Page
 {
     public virtual string Title => GetType().Name;
 
-    /// <summary>What the visitor can do here.</summary>
-    public virtual string Hint => "";
+    /// <summary>What the visitor can do here; null for a page that wants the whole window.</summary>
+    public virtual string? Hint => "";
 
     /// <summary>Seconds until there is something to see on a picture.</summary>
     public virtual float Ripens => 1.5f;

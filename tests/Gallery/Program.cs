@@ -3,7 +3,7 @@ using System.Reflection;
 using Vorn;
 using Vorn.Gallery;
 
-// dotnet run --project tests/Gallery [-- page] [--picture file [--after seconds]]
+// dotnet run --project tests/Gallery [-- page] [--size 1024x768] [--touch] [--picture file [--after seconds]]
 // dotnet run --project tests/Gallery -- --all folder        a picture of every page
 var pages = Assembly.GetExecutingAssembly().GetTypes().Where(type => !type.IsAbstract && type.IsAssignableTo(typeof(Page)))
     .Select(type => (Page)Activator.CreateInstance(type)!).OrderBy(page => page.Title, StringComparer.Ordinal).ToList();
@@ -18,7 +18,9 @@ if (first < 0)
 }
 
 using var loop = new GameLoop();
-using var window = Window.Open("Gallery");
+var size = Option("--size")?.Split('x').Select(int.Parse).ToArray() ?? [1280, 720];
+Input.MouseIsFinger = args.Contains("--touch");
+using var window = Window.Open("Gallery", size[0], size[1]);
 if (window == null)
     return 1;
 using var content = GameHost.OpenContent([GalleryFolders.Game, GalleryFolders.Own]);

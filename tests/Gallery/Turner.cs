@@ -55,6 +55,8 @@ internal sealed class Turner
 
     private void ShowHint()
     {
+        if (_pages[_at].Hint is null)
+            return;
         var canvas = Canvas.Create("Hint", order: 100).Transform;
         var chip = new Entity("Chip", canvas).Add<Surface>();
         (chip.Look, chip.Rect.Anchor, chip.Rect.Position, chip.CatchesPointer) = (SurfaceLook.Chip, "bottom", new(0, 12), false);

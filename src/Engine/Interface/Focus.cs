@@ -22,6 +22,12 @@ public static class Focus
     }
 }
 
+/// <summary>Keyboard and gamepad begin with the control that shows this: news before what is worn already.</summary>
+public sealed class FirstFocus : Component
+{
+    [Authored] public int Order { get; set; }
+}
+
 internal sealed class FocusTracker(InterfaceSystem system)
 {
     /// <summary>What had the focus when a popup covered it.</summary>
@@ -138,6 +144,8 @@ internal sealed class FocusTracker(InterfaceSystem system)
     private Control? First()
     {
         var all = Reachable();
+        if (all.Where(static control => control.GetInChildren<FirstFocus>() != null).MinBy(static control => control.GetInChildren<FirstFocus>()!.Order) is { } marked)
+            return marked;
         return all.Find(static control => control is ListRow { IsChosen: true }) ?? all.Find(static control => control is TextField { Text: "" }) ?? all.Find(static control => control is Button { Paint: "go" }) ?? all.FirstOrDefault();
     }
 

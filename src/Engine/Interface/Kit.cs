@@ -36,11 +36,11 @@ public static class Kit
         var (top, bottom) = state == ControlState.Hover
             ? (Color.Lerp(paint.Top, Color.White, 0.35f), Color.Lerp(paint.Bottom, Color.White, 0.25f))
             : (paint.Top, paint.Bottom);
-        var isPlain = paint == Palette.Plain;
-        if (isPlain)
+        if (paint.Line is { } line)
         {
-            pen.Box(x, y + drop, width, height - edge, corner, Palette.PlainLine);
-            pen.Box(x + 2, y + drop + 2, width - 4, height - edge - 4, corner - 2, top, bottom);
+            var border = paint.LineWidth;
+            pen.Box(x, y + drop, width, height - edge, corner, line);
+            pen.Box(x + border, y + drop + border, width - 2 * border, height - edge - 2 * border, corner - border, top, bottom);
         }
         else
         {

@@ -1,7 +1,7 @@
 namespace Vorn.Engine;
 
-/// <summary>The face of a raised piece from top to bottom, and the darker edge below it.</summary>
-public readonly record struct PiecePaint(Color Top, Color Bottom, Color Edge);
+/// <summary>The face of a raised piece from top to bottom, the darker edge below it, and for bright faces a line around them.</summary>
+public readonly record struct PiecePaint(Color Top, Color Bottom, Color Edge, Color? Line = null, float LineWidth = 2);
 
 /// <summary>The colours, paints and sizes of the interface by name, so that no screen writes a number of its own.</summary>
 public static class Palette
@@ -18,7 +18,7 @@ public static class Palette
     public static readonly PiecePaint Sun = new(Hex("ffe887"), Hex("ffc629"), Hex("c98208"));
     public static readonly PiecePaint Berry = new(Hex("ffbdb0"), Hex("ff8d7f"), Hex("c9423f"));
     public static readonly PiecePaint Grape = new(Hex("e0d0ff"), Hex("bd9ff6"), Hex("7448c4"));
-    public static readonly PiecePaint Plain = new(Hex("ffffff"), Hex("f0f4fb"), Hex("b4c1d8"));
+    public static readonly PiecePaint Plain = new(Hex("ffffff"), Hex("f0f4fb"), Hex("b4c1d8"), PlainLine);
 
     private static readonly Dictionary<string, Color> Colors = new(StringComparer.OrdinalIgnoreCase)
     {
@@ -66,6 +66,9 @@ public static class Palette
         ["grape"] = Grape,
         ["plain"] = Plain,
         ["sand"] = new(Sand, Sand, BoardEdge),
+        // Things on a shelf that are pressed: lying there, and picked.
+        ["card"] = new(Color.White, Color.White, BoardEdge, CardLine, 3),
+        ["picked"] = new(Color.White, Hex("effff3"), Go.Edge, Go.Bottom, 6),
     };
 
     private static readonly Dictionary<string, float> Sizes = new(StringComparer.OrdinalIgnoreCase)

@@ -22,7 +22,7 @@ public sealed class Badge : Graphic
     }
 }
 
-/// <summary>The key that presses the piece it stands on, or the button while the gamepad is in hand.</summary>
+/// <summary>The key that presses the piece it stands on, or the button while the gamepad is in hand. Fingers need neither.</summary>
 public sealed class KeyCap : Graphic
 {
     [Authored] public string Text { get; set; } = "";
@@ -30,6 +30,8 @@ public sealed class KeyCap : Graphic
 
     protected internal override void Draw(Pen pen, float width, float height)
     {
+        if (Input.MouseIsFinger)
+            return;
         if (PadButton != null && Input.PadIsInHand)
         {
             pen.Picture(PadButton, new(width / 2, height / 2), height + 8, Vector2.UnitX, Color.White);

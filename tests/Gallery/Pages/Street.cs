@@ -3,7 +3,7 @@ namespace Vorn.Gallery.Pages;
 /// <summary>A street corner with passers-by and a child in the visitor's hand.</summary>
 internal class Street : Page
 {
-    public override string Hint => "W, A, S, D walk, Shift runs, Space jumps. 1, 2 and 3 bring day, dusk and night.";
+    public override string? Hint => "W, A, S, D walk, Shift runs, Space jumps. 1, 2 and 3 bring day, dusk and night.";
 
     protected virtual Mood Mood => Mood.Day;
 

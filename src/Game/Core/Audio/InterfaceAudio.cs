@@ -34,6 +34,16 @@ public sealed class UIToggleAudio : Component
     }
 }
 
+/// <summary>A screen that is heard when it comes and when it goes.</summary>
+public sealed class ScreenAudio : Component
+{
+    [Authored] private AudioEvent? _appears;
+    [Authored] private AudioEvent? _leaves;
+
+    protected override void OnEnabled() => InterfaceAudio.Play(_appears, null);
+    protected override void OnDisabled() => InterfaceAudio.Play(_leaves, null);
+}
+
 internal static class InterfaceAudio
 {
     public static bool IsReady(Component hook)

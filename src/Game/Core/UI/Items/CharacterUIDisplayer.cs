@@ -7,15 +7,27 @@ namespace Vorn.Core;
 public sealed class CharacterUIDisplayer : Component
 {
     [Authored] private Transform? _pawnGraphicsParent;
+    /// <summary>For small pictures the figure alone is enough.</summary>
+    [Authored] private bool _showsVehicle = true;
 
     private Action? _onDestroy;
+    private PawnGraphicsController? _graphics;
 
     public void DisplayCharacterAndGearset(GameConfig gameConfig, CharacterConfig character, GearSet gearSet) =>
         CreateGraphics(gameConfig).RefreshModel(character, gearSet);
 
     public void DisplayCurrentProfile(GameConfig gameConfig, CharacterProfileController profile) => CreateGraphics(gameConfig).ReflectProfileState(profile);
 
+    public void Cheer() => _graphics?.PawnGraphics?.SetAnimationTrigger("Celebrating");
+
     public void SetGraphicsParentActiveState(bool active) => _pawnGraphicsParent!.Entity.SetActive(active);
+
+    // The window's size stretches everything below a canvas, but not the figure and its camera.
+    protected override void OnLateFrame()
+    {
+        if (Transform.Parent?.WorldScale is { X: > 0, Y: > 0, Z: > 0 } stretched)
+            Transform.LocalScale = Vector3.One / stretched;
+    }
 
     protected override void OnRemoved() => _onDestroy?.Invoke();
 
@@ -23,7 +35,12 @@ public sealed class CharacterUIDisplayer : Component
     {
         var graphics = new PawnGraphicsController(gameConfig, _pawnGraphicsParent!, isMenuContext: true);
         _onDestroy += graphics.Cleanup;
-        graphics.OnPawnGraphicsFullyLoaded += (_, _) => SetGraphicsParentActiveState(true);
-        return graphics;
+        graphics.OnPawnGraphicsFullyLoaded += (_, _) =>
+        {
+            SetGraphicsParentActiveState(true);
+            if (!_showsVehicle)
+                _pawnGraphicsParent!.GetInChildren<MenuVehicleModel>()?.Entity.SetActive(false);
+        };
+        return _graphics = graphics;
     }
 }
