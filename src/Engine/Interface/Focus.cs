@@ -15,6 +15,9 @@ public static class Focus
 
     public static void Set(Control? control) => InterfaceSystem.Current.Focus.Set(control);
 
+    /// <summary>As if a key had led there: the ring shows, and a list scrolls to it.</summary>
+    public static void LeadTo(Control control) => InterfaceSystem.Current.Focus.Take(control);
+
     internal static void Drop(Control control)
     {
         if (Current == control)
@@ -131,7 +134,7 @@ internal sealed class FocusTracker(InterfaceSystem system)
             Take(Current == null ? First() : all[(all.IndexOf(Current) + step + all.Count) % all.Count]);
     }
 
-    private void Take(Control? control)
+    public void Take(Control? control)
     {
         if (control == null)
             return;

@@ -31,6 +31,9 @@ public sealed class Image : Graphic, IMeasured
 
     [Authored] public float Corner { get; set; }
 
+    /// <summary>Colour towards the lower edge of a plain area, if it differs.</summary>
+    [Authored] public Color? LowerColor { get; set; }
+
     /// <summary>The part that is shown, from the left.</summary>
     [Authored] public float FillAmount { get; set; } = 1;
 
@@ -44,7 +47,7 @@ public sealed class Image : Graphic, IMeasured
         var tint = pen.IsMuted ? Color * new Color(1, 1, 1, 0.45f) : Color;
         if (_sprite is not { } sprite)
         {
-            pen.Box(0, 0, width * MathF.Min(1, FillAmount), height, Corner, tint);
+            pen.Box(0, 0, width * MathF.Min(1, FillAmount), height, Corner, tint, LowerColor);
             return;
         }
         var clip = pen.Clip;

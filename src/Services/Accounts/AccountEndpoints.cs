@@ -13,7 +13,7 @@ internal sealed record AccountBody(
 internal sealed class AccountEndpoints(
     Database database, DocumentStore documents, Logins logins, OutsideLogins outside, Mailbox mailbox, TimeProvider clock)
 {
-    private const int ShortestPassword = 6;
+    public const int ShortestPassword = 6;
     private static readonly PasswordHasher<string> Passwords = new();
 
     // Checked when there is no such account, so that the time of the answer doesn't tell.

@@ -1,7 +1,7 @@
 namespace Vorn.Services;
 
 /// <summary>Mails aren't sent: they land as text files in the data folder, where only the owner of this machine reads them.</summary>
-internal sealed class Mailbox(string folder, Vouchers vouchers, TimeProvider clock)
+internal sealed class Mailbox(string folder, Vouchers vouchers, TimeProvider clock, OutboxPage outbox)
 {
     public const string SetPassword = "set-password";
 
@@ -22,8 +22,9 @@ internal sealed class Mailbox(string folder, Vouchers vouchers, TimeProvider clo
     {
         PrivateFile.CreateFolder(folder);
         var now = clock.GetUtcNow();
-        using var stream = PrivateFile.Create(Path.Combine(folder, $"{now:yyyyMMdd-HHmmss-fffffff}.txt"));
-        using var writer = new StreamWriter(stream);
-        writer.Write($"To: {address}\nDate: {now:R}\nSubject: {subject}\n\n{text}\n");
+        using (var stream = PrivateFile.Create(Path.Combine(folder, $"{now:yyyyMMdd-HHmmss-fffffff}.txt")))
+        using (var writer = new StreamWriter(stream))
+            writer.Write($"To: {address}\nDate: {now:R}\nSubject: {subject}\n\n{text}\n");
+        outbox.Write(folder);
     }
 }

@@ -39,8 +39,9 @@ internal sealed class Server : IDisposable
             .AddSingleton(_ => WordBank.Load(words))
             .AddSingleton(_ => VoiceArchive.Open(Path.Combine(words, "voice")))
             .AddSingleton<WordEngine>()
+            .AddSingleton<Weeks>()
             .AddSingleton<ReportPage>()
-            .AddSingleton(services => new Mailbox(Path.Combine(options.DataFolder, "outbox"), services.GetRequiredService<Vouchers>(), options.Clock));
+            .AddSingleton(services => new Mailbox(Path.Combine(options.DataFolder, "outbox"), services.GetRequiredService<Vouchers>(), options.Clock, new()));
 
         _app = builder.Build();
         _app.Use(next => http => switches.Apply(http, next));
@@ -59,6 +60,7 @@ internal sealed class Server : IDisposable
         Make<FriendFunctions>().Map(_app);
         Make<SetPasswordPage>(accounts).Map(_app);
         Make<AuthorisePage>().Map(_app);
+        RulesPages.Map(_app);
         api.MapPost("/nuvira/build-number", () => Answer.Json(new { BuildNumber = typeof(Server).Assembly.GetName().Version!.Major }));
         try
         {

@@ -20,8 +20,8 @@ internal sealed class AuthorisePage(OutsideLogins outside)
         foreach (var (id, role, name) in People)
         {
             var code = await outside.MakeSchoolCode(new($"{provider}:{id}", provider, role), redirect);
-            links.Add($"""<p><a href="{Page.Text(QueryHelpers.AddQueryString(redirect, kind, code))}">{Page.Text(name)}</a></p>""");
+            links.Add($"""<a class="piece" href="{Page.Text(QueryHelpers.AddQueryString(redirect, kind, code))}">{Page.Text(name)}</a>""");
         }
-        return Page.Show("Who are you?", string.Concat(links));
+        return Page.Show("Who are you?", $"<p>Your choice takes you back to the game.</p>{string.Concat(links)}");
     });
 }

@@ -6,7 +6,7 @@ namespace Vorn.Services;
 internal sealed record Milestone(string? EventId, DateTimeOffset EventDt, string? Type, JsonElement Data);
 
 /// <summary>Collects what happened in play and shows it to the parents.</summary>
-internal sealed class ReportEndpoints(Database database, Tokens tokens, ReportPage page)
+internal sealed class ReportEndpoints(Database database, Tokens tokens, Weeks weeks, ReportPage page)
 {
     private const string Purpose = "report";
 
@@ -14,6 +14,7 @@ internal sealed class ReportEndpoints(Database database, Tokens tokens, ReportPa
     {
         api.MapPost("/nuvira/report/{guid}", Keep);
         api.MapGet("/nuvira/report/access", Open);
+        api.MapGet("/nuvira/report/weeks", (Caller caller) => Answer.Json(weeks.OfAccount(caller.Account.Id)));
         pages.MapGet("/report", Show);
     }
 
@@ -41,5 +42,5 @@ internal sealed class ReportEndpoints(Database database, Tokens tokens, ReportPa
 
     private IResult Show(string token) => tokens.Read(Purpose, token) is { } claims
         ? page.Show(claims.GetProperty("account").GetInt64())
-        : Page.Show("Progress report", "<p>This page was open for too long. Please open it again in the game.</p>");
+        : Page.Show("This page has closed itself", "<p>It was open for an hour. Open it again in the game: parents' area, <b>Progress report</b>.</p>");
 }

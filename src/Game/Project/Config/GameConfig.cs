@@ -25,6 +25,7 @@ public sealed class GameConfig : Asset
     [Authored] public GearConfig GearConfig = new();
     [Authored] public GroundModifierId? DefaultGroundModifierId;
     [Authored] public OnboardingConfig OnboardingConfig = new();
+    [Authored] public AccountSettingsConfig AccountSettingsConfig = new();
     [Authored] public FtueConfig Ftue = new();
     [Authored] public DailyActivitiesConfig DailyActivities = new();
     [Authored] public ProfileManagementMessagesConfig ProfileManagementMessagesConfig = new();

@@ -12,8 +12,13 @@ public sealed class RichTextLinkHelper : Component, IPointerClick
 
     public void OnPointerClick(PointerEvent pointer)
     {
-        if (_textLabel!.LinkAt(pointer.Position) is not { } link)
-            return;
+        if (_textLabel!.LinkAt(pointer.Position) is { } link)
+            Follow(link);
+    }
+
+    /// <summary>As if the link had been clicked.</summary>
+    public void Follow(string link)
+    {
         Log.Info($"Link clicked: {link}");
         if (Uri.TryCreate(link, UriKind.Absolute, out var address) && address.Scheme is "http" or "https")
         {

@@ -13,10 +13,27 @@ public sealed class OnboardingConfig : Asset
 
 public sealed class OnboardingFlowConfig : Asset
 {
+    [Authored] public TrustBuildingView TrustBuildingViewTemplate = null!;
+    [Authored] public GetStartedView GetStartedViewTemplate = null!;
+    [Authored] public SelectLanguageView SelectLanguageViewTemplate = null!;
     [Authored] public SelectGradeView SelectGradeViewTemplate = null!;
     [Authored] public SelectGradeView SelectGradeViewDemoModeTemplate = null!;
+    [Authored] public FineTuneView FineTuneViewTemplate = null!;
     [Authored] public NameInputView NameInputViewTemplate = null!;
+    [Authored] public BuildingAnimationView BuildingAnimationViewTemplate = null!;
+    [Authored] public SignUpView SignUpViewTemplate = null!;
+    [Authored] public ExistingAccountView ExistingAccountViewTemplate = null!;
+    [Authored] public ExistingAccountSchoolView ExistingAccountSchoolViewTemplate = null!;
+    [Authored] public EmailPasswordLoginView EmailPasswordLoginViewTemplate = null!;
     [Authored] public ProfileSelectionView ProfileSelectionViewTemplate = null!;
+    [Authored] public ConfirmationView ConfirmationViewTemplate = null!;
+    [Authored] public TermsAndConditionsView TermsAndConditionsViewTemplate = null!;
+    [Authored] public SignUpViewConfig SignUpViewConfig = new();
+    [Authored] public ExistingAccountViewConfig ExistingAccountViewConfig = new();
+    [Authored] public SchoolSignInSetting SchoolSignInSettings = new();
+    [Authored] public EmailPasswordLoginViewConfig EmailPasswordLoginViewConfig = new();
+    [Authored] public TermsAndPrivacyConfig TermsAndPrivacyConfig = new();
+    [Authored] public ConfirmationViewConfig ConfirmationViewConfig = new();
     [Authored] public LoadProfileConfig LoadProfileConfig = new();
 }
 
