@@ -25,6 +25,11 @@ if (window == null)
     return 1;
 using var content = GameHost.OpenContent([GalleryFolders.Game, GalleryFolders.Own]);
 var turner = new Turner(pages, first);
+if (Option("--film") is { } strip)
+{
+    turner.Film(Directory.CreateDirectory(strip).FullName, [.. Option("--at")!.Split(',').Select(time => double.Parse(time, CultureInfo.InvariantCulture))]);
+    return turner.Failures;
+}
 if (Option("--all") is { } folder)
     turner.PhotographAll(Directory.CreateDirectory(folder).FullName);
 else if (Option("--picture") is { } picture)

@@ -27,6 +27,25 @@ internal sealed class Turner
     public void PhotographAll(string folder) =>
         (_picture, _takesAll) = (() => Path.Combine(folder, _pages[_at].Title + ".png"), true);
 
+    /// <summary>Pictures of a page at these seconds of its life, frame by frame at 60 a second whatever the machine manages.</summary>
+    public void Film(string folder, double[] times)
+    {
+        foreach (var hint in Scenes.Active.Roots.Where(root => root.Name == "Hint").ToArray())
+            Destroy(hint);
+        var loop = GameLoop.Current;
+        string? file = null;
+        loop.Add(Phase.Draw, () => { if (file != null) Window.SavePicture(file); }, order: 901);
+        for (int frame = 0, next = 0; next < times.Length; frame++)
+        {
+            var isDue = frame / 60.0 >= times[next] - 1e-6;
+            file = isDue ? Path.Combine(folder, $"{_pages[_at].Title}-{times[next]:00.00}.png") : null;
+            loop.IsDrawing = isDue;
+            loop.Frame(1 / 60f);
+            if (isDue)
+                next++;
+        }
+    }
+
     private void Turn()
     {
         if (Input.WasPressed(Key.PageDown))

@@ -11,6 +11,9 @@ public class Button : Control, IPointerClick
 
     public Hook Clicked { get; } = new();
 
+    /// <summary>A piece with a colour of its own shows how an answer went: it keeps its looks when it can't be pressed.</summary>
+    public override ControlState State => base.State is var state && state == ControlState.Off && Color != Color.White ? ControlState.Normal : state;
+
     internal override float ContentDrop => Paint == "" ? 0 : State switch
     {
         ControlState.Pressed => Kit.EdgeOf(Rect.Height) - 2,
@@ -33,6 +36,6 @@ public class Button : Control, IPointerClick
     protected internal override void Draw(Pen pen, float width, float height)
     {
         if (Paint != "")
-            pen.Piece(0, 0, width, height, Corner, Palette.FindPaint(Paint), State, HasFocus && Focus.ShowsRing);
+            pen.Piece(0, 0, width, height, Corner, Color == Color.White ? Palette.FindPaint(Paint) : Palette.PaintOf(Color), State, HasFocus && Focus.ShowsRing);
     }
 }

@@ -22,7 +22,7 @@ public abstract class Control : Graphic, IPointerHover, IPointerDown, IPointerUp
     /// <summary>Keyboard and gamepad act on this one.</summary>
     public bool HasFocus => Focus.Current == this;
 
-    public ControlState State =>
+    public virtual ControlState State =>
         !IsInteractable ? ControlState.Off
         : _presses > 0 ? ControlState.Pressed
         : _over > 0 && !Input.MouseIsFinger ? ControlState.Hover

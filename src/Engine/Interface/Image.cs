@@ -37,6 +37,9 @@ public sealed class Image : Graphic, IMeasured
     /// <summary>The part that is shown, from the left.</summary>
     [Authored] public float FillAmount { get; set; } = 1;
 
+    /// <summary>Width of a blurred edge, for shadows and lights without a picture.</summary>
+    [Authored] public float Soft { get; set; }
+
     /// <summary>The picture's own size.</summary>
     public Vector2 Measure(float width) => _sprite?.Size ?? Rect.ActualSize;
 
@@ -45,6 +48,11 @@ public sealed class Image : Graphic, IMeasured
         if (FillAmount <= 0)
             return;
         var tint = pen.IsMuted ? Color * new Color(1, 1, 1, 0.45f) : Color;
+        if (Soft > 0)
+        {
+            pen.Box(0, 0, width, height, Corner, tint, soft: Soft);
+            return;
+        }
         if (_sprite is not { } sprite)
         {
             pen.Box(0, 0, width * MathF.Min(1, FillAmount), height, Corner, tint, LowerColor);

@@ -76,6 +76,7 @@ public static class Palette
         ["wall"] = 104,
         ["quiz"] = 84,
         ["word"] = 56,
+        ["long-word"] = 48,
         ["page"] = 40,
         ["title"] = 34,
         ["label"] = 28,
@@ -89,6 +90,15 @@ public static class Palette
 
     public static PiecePaint FindPaint(string name) =>
         Paints.TryGetValue(name, out var paint) ? paint : throw new KeyNotFoundException($"There is no paint \"{name}\", only {string.Join(", ", Paints.Keys)}.");
+
+    /// <summary>A piece whose face has this colour: the paint that ends in it, or one made to go with it.</summary>
+    public static PiecePaint PaintOf(Color face)
+    {
+        foreach (var paint in Paints.Values)
+            if (paint.Bottom == face)
+                return paint;
+        return new(Color.Lerp(face, Color.White, 0.4f), face, Color.Lerp(face, Ink, 0.4f));
+    }
 
     /// <summary>A text size by name or in units.</summary>
     public static float FindSize(string name) =>

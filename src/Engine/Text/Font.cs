@@ -3,7 +3,7 @@ using System.Reflection;
 namespace Vorn.Engine;
 
 /// <summary>One weight of a typeface. The engine brings Inter along: Medium for sentences, Bold for what counts.</summary>
-public sealed class Font : Asset
+public sealed class Font : Asset, IFileAsset<Font>
 {
     private static readonly Lazy<Dictionary<string, byte[]>> Files = new(ReadPackage);
     private static readonly Dictionary<string, Font> Known = [];
@@ -14,6 +14,8 @@ public sealed class Font : Asset
         File = new(data);
     }
 
+    public static IReadOnlyList<string> Endings { get; } = [".ttf"];
+
     public FontFile File { get; }
 
     public static Font Medium { get; } = Find("Medium");
@@ -21,6 +23,8 @@ public sealed class Font : Asset
 
     /// <summary>Thin, Light, Regular, Medium, SemiBold or Bold.</summary>
     public static Font Find(string weight) => TryFind(weight) ?? throw new KeyNotFoundException($"There is no font \"{weight}\".");
+
+    public static Font ReadFile(string path) => new(Path.GetFileNameWithoutExtension(path), System.IO.File.ReadAllBytes(path));
 
     public static Font? TryFind(string weight)
     {
