@@ -51,6 +51,9 @@ public sealed class SoundOfPlayTests : IDisposable
         Assert.InRange(Listen(2), -42, -20);
         Input.Devices.Set(Key.W, false);
 
+        // Out of hearing of the lift at the tower.
+        GameRun.Game.Pawn.Teleport(new(0, 0.1f, -30), Quaternion.Identity);
+        Listen(2);
         hand.Tap(Key.Escape);
         Listen(2);
         // A moved volume slider lets its own kind of sound be heard.

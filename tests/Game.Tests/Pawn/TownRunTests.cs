@@ -11,7 +11,7 @@ public class TownRunTests(ITestOutputHelper output)
     [InlineData("Starwick", "")]
     [InlineData("GullQuay", "")]
     [InlineData("WashlineLanes", "")]
-    [InlineData("ClatterYard", "race")]
+    [InlineData("ClatterYard", "")]
     public void TheRoutesCanBeRun(string name, string left)
     {
         using var stage = Stage();
@@ -57,7 +57,7 @@ public class TownRunTests(ITestOutputHelper output)
         Assert.True(problems.Count == 0, string.Join("\n", problems));
     }
 
-    private static Town Build(PawnStage stage, string name)
+    internal static Town Build(PawnStage stage, string name)
     {
         var town = Town.ReadFile(Path.Combine(PawnStage.Root, "content", "towns", name + ".town"));
         var entity = new Entity(name);
@@ -70,11 +70,11 @@ public class TownRunTests(ITestOutputHelper output)
     }
 
     /// <summary>The feel that is authored for running.</summary>
-    private static PawnStage Stage()
+    internal static PawnStage Stage(string feel = "OnFoot")
     {
         GameLayers.Define();
         var content = new Content([Path.Combine(PawnStage.Root, "content")], typeof(PawnController).Assembly);
-        return new(content.Get<Vorn.Project.Pawn.PawnMotorConfig>("OnFoot"), floor: false);
+        return new(content.Get<Vorn.Project.Pawn.PawnMotorConfig>(feel), floor: false);
     }
 }
 
@@ -104,6 +104,23 @@ internal sealed class RouteRunner
 
     public string Name { get; }
 
+    public RaceHabit Habit { get; init; } = RaceHabit.Good;
+    public Action? OnStep { get; set; }
+    private float _looks;
+    private float _time;
+
+    /// <summary>Stands and looks for the next gate.</summary>
+    public void Look() => _looks = Habit.Look;
+
+    private void Push(Vector3 way)
+    {
+        _time += 0.02f;
+        _looks -= 0.02f;
+        var wave = MathF.Sin(_time * 1.7f + Habit.Seed * 2) + 0.5f * MathF.Sin(_time * 4.1f + Habit.Seed);
+        _stage.Push(_looks > 0 && _stage.Motor.Grounded ? default : Vector3.Transform(way, Angles.ToRotation(0, Habit.Wobble * wave, 0)) * Habit.Strength);
+        OnStep?.Invoke();
+    }
+
     public string Run()
     {
         var motor = _stage.Motor;
@@ -117,7 +134,7 @@ internal sealed class RouteRunner
         {
             var (way, to) = _legs[i];
             (_hasRidden, _flies) = (false, false);
-            var limit = Vector3.Distance(_stage.Position, to) / 4 + (way == '~' ? 15 : 5);
+            var limit = Vector3.Distance(_stage.Position, to) / (4 * Habit.Strength) + (way == '~' ? 15 : 5) + Habit.Look * 4;
             var time = 0f;
             while (!HasArrived(to, way) && !(IsPad(i) && (_stage.Position - to).Flat().Length() < 1))
             {
@@ -147,7 +164,7 @@ internal sealed class RouteRunner
             _flies = true;
         }
         var way = (_flies ? to : pad) - _stage.Position;
-        _stage.Push(way.Flat().Unit() * MathF.Min(1, way.Flat().Length()));
+        Push(way.Flat().Unit() * MathF.Min(1, way.Flat().Length()));
     }
 
     /// <summary>Takes a run-up from behind the start.</summary>
@@ -198,7 +215,7 @@ internal sealed class RouteRunner
         if (isBlocked && (!jumps || left.Length() > 5) && !motor.IsGrinding)
             (direction, strength) = (FindWayAround(direction), 0.6f);
         // Slower where it must land, stop or pass something.
-        _stage.Push(direction * strength);
+        Push(direction * strength);
         if (!jumps || motor.IsGrinding || !motor.Grounded || motor.NumFramesSinceLastJump < 10)
             return;
         var ahead = _stage.Position + new Vector3(0, 0.6f, 0) + direction * MathF.Max(0.5f, motor.Velocity.Flat().Length() * 0.12f);

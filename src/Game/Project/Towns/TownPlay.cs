@@ -26,6 +26,8 @@ public sealed class TownPlay : Component
             TownMap.Mark(place, Transform);
         }
         TownCoins.Build(plan, Transform);
+        if (Scenes.Source is Content)
+            TownActivities.Build(plan, Transform);
         if (plan.Sea is { } height)
             AddSea(height);
     }
@@ -47,6 +49,7 @@ public sealed class TownPlay : Component
 
     private void AddRails(TownPlan plan)
     {
+        var ground = new TownGround(plan);
         foreach (var track in plan.Tracks)
         {
             var entity = new Entity(track.Name, Transform);
@@ -65,6 +68,8 @@ public sealed class TownPlay : Component
                 (collider.IsTrigger, collider.Size) = (true, new(Thickness, Thickness, Vector3.Distance(from, to)));
             }
             entity.SetActive(true);
+            if (!track.IsLoop && ground.HeightBelow(track.Points[0].X, track.Points[0].Z, track.Points[0].Y) > track.Points[0].Y - 2)
+                RailMouth.Add(track, Transform);
         }
     }
 }

@@ -15,7 +15,7 @@ internal static class TownPlaces
                     case "board": Board(site); break;
                     case "gear": Shop(site, 0x2f8fd8, place.Name[5..], isFood: false); break;
                     case "food": Shop(site, 0xe8483f, place.Name[5..], isFood: true); break;
-                    case "wall": Poster(site); break;
+                    case "wall": Wall(site, TownColors.Find(place.Size.Split(", ")[^1])); break;
                 }
     }
 
@@ -206,20 +206,44 @@ internal static class TownPlaces
         }
     }
 
-    /// <summary>Grey posters hide the wall where a word wants to be.</summary>
-    private static void Poster(TownSite site)
+    /// <summary>Bricks that wait for a word: posters and paint are laid over them by the game.</summary>
+    private static void Wall(TownSite site, MeshPaint paint)
     {
-        site.Body.Box(0, 2.1f, 0.12f, 4.8f, 3.8f, 0.12f, 0.05f, 0x5a5f76);
-        site.Body.Box(0, 2.1f, 0.08f, 4.6f, 3.6f, 0.12f, 0.04f, 0xe9e1d3);
+        const int Rows = 10;
+        const float Width = 5.2f, Height = 3.9f, BrickWidth = 0.65f, BrickHeight = 0.34f;
+        var body = site.Body;
+        body.Box(0, Height / 2, 0.19f, Width, Height, 0.3f, 0.04f, MeshPaint.Mix(paint, 0x2a3350, 0.22f));
         var dice = site.Dice;
-        for (var i = 0; i < 8; i++)
-            using (site.At(-1.62f + i % 4 * 1.08f, 1.28f + i / 4 * 1.62f, 0.01f - i * 0.004f, roll: dice.Next(-7, 8)))
+        for (var row = 0; row < Rows; row++)
+        {
+            var left = -Width / 2 - (row % 2 == 0 ? 0 : BrickWidth / 2);
+            for (var x = left; x < Width / 2 - 0.05f; x += BrickWidth)
             {
-                site.Body.Box(0, 0, 0, 1.06f, 1.5f, 0.02f, 0, i % 2 == 0 ? 0x6d6a84 : 0x84849a);
-                site.Detail.Box(0, 0.16f, -0.014f, 0.72f, 0.72f, 0.01f, 0, 0x9a98ae);
-                site.Detail.Blob(new(0, 0.16f, -0.012f), new(0.2f, 0.2f, 0.012f), 0, 0xb4b2c4, 0xb4b2c4, 1, 0);
-                site.Detail.Box(0, -0.42f, -0.014f, 0.78f, 0.09f, 0.01f, 0, 0xc9c4b8);
-                site.Detail.Box(0, -0.58f, -0.014f, 0.56f, 0.07f, 0.01f, 0, 0xc9c4b8);
+                var (from, to) = (MathF.Max(x, -Width / 2) + 0.015f, MathF.Min(x + BrickWidth, Width / 2) - 0.015f);
+                if (to - from < 0.08f)
+                    continue;
+                var brick = MeshPaint.Mix(paint, dice.Next(5) == 0 ? 0xffffff : 0x2a3350, dice.Next(0, 5) * 0.035f);
+                body.Box((from + to) / 2, 0.36f + (row + 0.5f) * BrickHeight, 0.04f, to - from, BrickHeight - 0.03f, 0.04f, 0, brick);
+            }
+        }
+        // Who comes from behind meets a star.
+        body.Box(0, Height / 2, 0.36f, Width - 0.3f, Height - 0.3f, 0.06f, 0.02f, MeshPaint.Mix(paint, 0xffffff, 0.2f));
+        body.Paint = MeshPaint.Mix(paint, 0xffffff, 0.7f);
+        using (site.At(0, 2.2f, 0.4f))
+            body.Star(1, 0.05f);
+        body.Box(0, 0.17f, 0.14f, Width + 0.3f, 0.34f, 0.5f, 0.06f, TownColors.Stone);
+        body.Box(0, Height + 0.09f, 0.14f, Width + 0.4f, 0.24f, 0.62f, 0.07f, TownColors.Trim);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            using (site.At(side * 2.25f, 0, -0.42f))
+            {
+                body.Paint = side < 0 ? 0xe8703a : 0xf7c548;
+                body.Lathe([new(0, 0), new(0.2f, 0), new(0.27f, 0.34f), new(0.31f, 0.34f), new(0.31f, 0.46f), new(0, 0.42f)], 16);
+                body.Blob(new(0, 0.62f, 0), new(0.34f, 0.26f, 0.34f), 0.08f, 0x2c7a4b, 0x7fca58, side + 3, 1);
+                for (var flower = 0; flower < 5; flower++)
+                {
+                    var (sine, cosine) = MathF.SinCos(flower * 1.26f);
+                    site.Detail.Ball(new(0.24f * cosine, 0.74f + flower % 2 * 0.08f, 0.24f * sine), 0.06f, side < 0 ? 0xffd23c : 0xf29fa6, 0);
+                }
             }
     }
 }
