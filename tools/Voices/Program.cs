@@ -17,7 +17,7 @@ var spoken = SpokenText.All(bank).DistinctBy(t => t.Name).ToList();
 
 var work = Directory.CreateTempSubdirectory("voices").FullName;
 var speak = Process.Start(new ProcessStartInfo(Tool + "/speak", [work]) { RedirectStandardInput = true })!;
-foreach (var text in spoken) speak.StandardInput.WriteLine($"{text.Name}\t{Pronounced(text)}");
+foreach (var text in spoken) speak.StandardInput.WriteLine($"{text.Name}\t{(text.Calm ? "~" : "")}{Pronounced(text)}");
 speak.StandardInput.Close();
 speak.WaitForExit();
 if (speak.ExitCode != 0) return speak.ExitCode;
