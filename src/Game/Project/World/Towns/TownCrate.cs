@@ -12,6 +12,7 @@ internal sealed class TownCrate : Component, IAttackable
 
     private Vector3 _home;
 
+    public bool CanBeJumpAttacked { get; set; }
     public AttackInfo.CharacterType CharacterType => AttackInfo.CharacterType.Object;
 
     /// <summary>Raised before it goes.</summary>
