@@ -26,6 +26,7 @@ public sealed class PawnController : Component
 
     public event Action<TransitMode>? OnTransitModeChanged;
     public event Action? OnObjectPickedUp;
+    public event Action<PawnController, StreetCleanerController>? OnCaughtByStreetCleanerStarted;
 
     /// <summary>Answers whether the currency was taken. With nobody to ask it is not.</summary>
     public Func<CurrencyValueConfig, bool>? TryPickupCurrency { get; set; }
@@ -136,6 +137,29 @@ public sealed class PawnController : Component
     public void PickupPickupsImmediately() => _magnetPickupSystem.PickupPickupsImmediately(this);
 
     public void NotifyObjectPickup() => OnObjectPickedUp?.Invoke();
+
+    public void NotifyPowerupPickup(PowerupPickup pickup)
+    {
+        Abilities.AddAbility(pickup.Ability, pickup.Duration);
+        OnObjectPickedUp?.Invoke();
+    }
+
+    /// <summary>The child is scrubbed clean and carried back to where its day began.</summary>
+    public void StartApprehendingPawn(StreetCleanerController streetCleaner)
+    {
+        _motor.KillVelocity();
+        _motor.InRagdollMode = true;
+        DeathHandler?.Death(DeathHandlerConfig.PawnDeathType.DeathFallOver, zoneSpawnPoint: true);
+        Abilities.RemoveAllAbilities();
+        OnCaughtByStreetCleanerStarted?.Invoke(this, streetCleaner);
+    }
+
+    public void FinishApprehendingPawn()
+    {
+        if (Alive(_graphics))
+            _graphics.CaughtByStreetCleaner();
+        _motor.InRagdollMode = false;
+    }
 
     public void FetchAndSetCurrentPathGraphArea()
     {

@@ -14,12 +14,13 @@ public sealed class AbilityController
 
     public IReadOnlyList<AbilityInstance> ActiveAbilites => _activeAbilities;
 
-    public void AddAbility(AbilityConfig config, float duration)
+    public void AddAbility(AbilityConfig config, float duration) => AddAbility(new(config, duration));
+
+    public void AddAbility(AbilityInstance ability)
     {
-        var ability = new AbilityInstance(config, duration);
         // A pawn without a body has nothing to show them on.
         if (Alive(_effectParent))
-            foreach (var template in config.Effects)
+            foreach (var template in ability.Config.Effects)
                 EffectOf(template, _effectParent).Activate(ability);
         _activeAbilities.Add(ability);
         OnAbilityActivated?.Invoke(ability);
@@ -63,6 +64,17 @@ public sealed class AbilityController
         _activeEffects.RemoveAll(static effect => !Alive(effect));
         foreach (var effect in _activeEffects)
             effect.Transform.SetParent(parent, keepWorldPlacement: false);
+    }
+
+    /// <summary>For a moment in which the pawn is seen without them; the abilities go on.</summary>
+    public void HideActiveAbilityFX() => SetActiveEffects(false);
+    public void ShowActiveAbilityFX() => SetActiveEffects(true);
+
+    private void SetActiveEffects(bool active)
+    {
+        foreach (var effect in _activeEffects)
+            if (Alive(effect) && effect.Owners.Count > 0)
+                effect.Entity.SetActive(active);
     }
 
     private AbilityFX EffectOf(AbilityFX template, Transform parent)

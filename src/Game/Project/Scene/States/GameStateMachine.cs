@@ -5,6 +5,9 @@ namespace Vorn.Project;
 /// <summary>One way of being in the game: playing, loading, a menu, a word game.</summary>
 public interface IGameControllerState
 {
+    /// <summary>A tour of the camera through the world, say: nothing in it is hidden.</summary>
+    bool ShowsWorld => false;
+
     void Enter(IGameControllerState? previous);
 
     /// <summary>The work of the state, stepped once a frame.</summary>

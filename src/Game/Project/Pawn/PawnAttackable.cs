@@ -1,0 +1,38 @@
+namespace Vorn.Project.Pawn;
+
+/// <summary>What a blow does to the child: it lets go what it carries, flies back, sits down, and loses a few coins to pick up again.</summary>
+public sealed class PawnAttackable : Component, IAttackable
+{
+    [Authored] private int _coinsDroppedWhenHit = 10;
+
+    /// <summary>A second blow soon after the first costs nothing more.</summary>
+    [Authored] private float _minTimeBetweenCoinsDropped = 1;
+    [Authored] private AudioEvent? _audioEvent;
+    [Authored] private AudioEventPlayer? _audioEventPlayer;
+
+    private PawnController _controller = null!;
+    private double _timeOfLastDrop = double.NegativeInfinity;
+
+    public bool CanBeJumpAttacked { get; set; }
+    public AttackInfo.CharacterType CharacterType => AttackInfo.CharacterType.Pawn;
+
+    protected override void OnCreated() => _controller = Get<PawnController>()!;
+
+    public void Attack(AttackInfo attack)
+    {
+        _controller.Motor.ReceiveAttack(attack.ForceToApply, true, DropCoins(), 1);
+        _controller.TransitMode = TransitMode.Parkour;
+        if (Alive(_controller.Graphics))
+            _controller.Graphics.PawnAttackedVfx();
+    }
+
+    private int DropCoins()
+    {
+        if (Time.Now - _timeOfLastDrop < _minTimeBetweenCoinsDropped)
+            return 0;
+        _timeOfLastDrop = Time.Now;
+        if (_coinsDroppedWhenHit > 0 && _audioEvent != null)
+            _audioEventPlayer?.PlayOneShot(_audioEvent);
+        return _coinsDroppedWhenHit;
+    }
+}
