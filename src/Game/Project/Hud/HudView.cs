@@ -27,6 +27,8 @@ public sealed class HudView : ScreenView
     [Authored] private FtueMessageHudView? _ftueMessage;
     [Authored] private FtueMessageHudView? _ftueMessageFullscreen;
     [Authored] private VornButton? _settings;
+    [Authored] private ProfileCurrencyBalanceWidget? _coinsBalanceWidget;
+    [Authored] private ProfileCurrencyBalanceWidget? _seasonalCurrencyBalance;
     [Authored] private MessageSystem? _messageSystem;
     [Authored] private DebugHudView? _debugHudView;
     [Authored] private Entity? _profileButtonNotificationBubbleDesktop;
@@ -37,6 +39,8 @@ public sealed class HudView : ScreenView
     [Authored] private Entity? _touchControls;
     [Authored] private Entity? _desktopControls;
 
+    private readonly HashSet<FtueMessageHudView> _waitingForTap = [];
+    private ProfileController? _profileController;
     private PopupViewController? _popupViewController;
 
     [AuthoredRecord]
@@ -66,9 +70,9 @@ public sealed class HudView : ScreenView
     /// <summary>Popups and messages opened here and not yet answered.</summary>
     public int NumberOfVisiblePopups { get; set; }
 
-    public void Construct(PopupViewController popupViewController)
+    public void Construct(ProfileController? profileController, PopupViewController popupViewController)
     {
-        _popupViewController = popupViewController;
+        (_profileController, _popupViewController) = (profileController, popupViewController);
         _ftueMessage?.Construct();
     }
 
@@ -76,14 +80,7 @@ public sealed class HudView : ScreenView
         string declineButtonText = "No", AudioEvent? audio = null, Action<PopupView>? onStartedShowing = null)
     {
         TakeAway();
-        _popupViewController!.OpenQueryPopup(message,
-            () =>
-            {
-                MusicController.Instance?.StopAllVoice();
-                Entity.SetActive(true);
-                onAccepted?.Invoke();
-                NumberOfVisiblePopups--;
-            },
+        _popupViewController!.OpenQueryPopup(message, Accepted(onAccepted),
             () =>
             {
                 MusicController.Instance?.StopAllVoice();
@@ -91,35 +88,35 @@ public sealed class HudView : ScreenView
                 Entity.SetActive(true);
                 NumberOfVisiblePopups--;
             },
-            title, acceptButtonText, declineButtonText, popup, audio, onStartedShowing);
+            title, acceptButtonText, declineButtonText, popup, audio, Counted(onStartedShowing));
     }
 
     public void OpenAcceptPopup(PopupView? popup, string message, Action? onAccepted, string? title = null, string acceptButtonText = "Ok",
         AudioEvent? audio = null, Action<PopupView>? onPreparedView = null)
     {
         TakeAway();
-        _popupViewController!.OpenAcceptPopup(message,
-            () =>
-            {
-                MusicController.Instance?.StopAllVoice();
-                Entity.SetActive(true);
-                onAccepted?.Invoke();
-                NumberOfVisiblePopups--;
-            },
-            title, acceptButtonText, popup, audio, onPreparedView);
+        _popupViewController!.OpenAcceptPopup(message, Accepted(onAccepted), title, acceptButtonText, popup, audio, Counted(onPreparedView));
     }
 
     /// <param name="tapToContinueDelayOverride">Seconds; 0 or less for the bubble's own delay.</param>
     public void ShowMessage(string message, Entity? imageTemplate, Entity? iconTemplate, bool requireTapToContinue, bool isFullscreen,
         AudioEvent? voiceAudioEvent, Action? onTappedToContinue, float tapToContinueDelayOverride = -1, bool reverseAlignment = false)
     {
+        var bubble = isFullscreen ? FtueMessageFullScreen : FtueMessage;
         SetSafeAreasVisibility(!isFullscreen);
         if (isFullscreen)
             FtueMessage.HideMessageImmediately();
+        // The bubble forgets a step that still waits for its tap.
+        if (_waitingForTap.Remove(bubble))
+            NumberOfVisiblePopups--;
         NumberOfVisiblePopups++;
-        (isFullscreen ? FtueMessageFullScreen : FtueMessage).ShowMessage(message, imageTemplate, iconTemplate, requireTapToContinue, voiceAudioEvent,
+        if (requireTapToContinue)
+            _waitingForTap.Add(bubble);
+        bubble.ShowMessage(message, imageTemplate, iconTemplate, requireTapToContinue, voiceAudioEvent,
             () =>
             {
+                if (_waitingForTap.Remove(bubble) && isFullscreen)
+                    SetSafeAreasVisibility(true);
                 onTappedToContinue?.Invoke();
                 NumberOfVisiblePopups--;
             },
@@ -131,6 +128,24 @@ public sealed class HudView : ScreenView
         FtueMessageFullScreen.HideMessage();
         FtueMessage.HideMessage();
         SetSafeAreasVisibility(true);
+    }
+
+    public void ShowCoinsBalance()
+    {
+        Log.Info("Hud now showing coins");
+        _seasonalCurrencyBalance!.Entity.SetActive(false);
+        _coinsBalanceWidget!.Entity.SetActive(true);
+    }
+
+    public void ShowSeasonalCurrencyBalance(CurrencyConfig seasonCurrencyConfig)
+    {
+        Log.Info("Hud now showing seasonal currency");
+        if (_seasonalCurrencyBalance!.IsInitialized && _seasonalCurrencyBalance.Currency != seasonCurrencyConfig)
+            _seasonalCurrencyBalance = _seasonalCurrencyBalance.ReplaceByNew();
+        if (!_seasonalCurrencyBalance.IsInitialized)
+            _seasonalCurrencyBalance.Initialize(seasonCurrencyConfig);
+        _seasonalCurrencyBalance.Entity.SetActive(true);
+        _coinsBalanceWidget!.Entity.SetActive(false);
     }
 
     /// <summary>A group is meant when all of its flags are among the given ones.</summary>
@@ -162,9 +177,19 @@ public sealed class HudView : ScreenView
     public override void Shown()
     {
         _joystick?.ResetState();
-        // A popup that another navigation swept away never answered.
-        NumberOfVisiblePopups = 0;
+        if (_profileController != null)
+        {
+            RefreshStarCount(_profileController.CollectedStarCount);
+            _profileController.OnWordStarCountChanged += RefreshStarCount;
+        }
         base.Shown();
+    }
+
+    public override void Hidden()
+    {
+        if (_profileController != null)
+            _profileController.OnWordStarCountChanged -= RefreshStarCount;
+        base.Hidden();
     }
 
     private void TakeAway()
@@ -172,6 +197,21 @@ public sealed class HudView : ScreenView
         NumberOfVisiblePopups++;
         Entity.SetActive(false);
     }
+
+    private Action Accepted(Action? onAccepted) => () =>
+    {
+        MusicController.Instance?.StopAllVoice();
+        Entity.SetActive(true);
+        onAccepted?.Invoke();
+        NumberOfVisiblePopups--;
+    };
+
+    /// <summary>A popup that another screen sweeps away is gone as well, though nobody has answered.</summary>
+    private Action<PopupView> Counted(Action<PopupView>? fill) => popup =>
+    {
+        PopupViewController.WhenUnanswered(popup, () => NumberOfVisiblePopups--);
+        fill?.Invoke(popup);
+    };
 
     private void SetSafeAreasVisibility(bool visible)
     {

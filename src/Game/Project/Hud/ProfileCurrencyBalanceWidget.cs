@@ -12,6 +12,7 @@ public sealed class ProfileCurrencyBalanceWidget : Component
     private CurrencyProfileController? _currencyProfileController;
 
     public bool IsInitialized { get; set; }
+    public CurrencyConfig? Currency => _currencyConfig;
 
     public void Initialize(CurrencyConfig currencyConfig)
     {
@@ -27,6 +28,16 @@ public sealed class ProfileCurrencyBalanceWidget : Component
         _currencyProfileController.OnCurrencyChanged += OnCurrencyChanged;
         _currencyProfileController.OnNotEnoughCurrency += OnNotEnoughCurrency;
         IsInitialized = true;
+    }
+
+    /// <summary>For another currency: a widget keeps its own for life.</summary>
+    public ProfileCurrencyBalanceWidget ReplaceByNew()
+    {
+        var successor = Instantiate(this, Transform.Parent);
+        successor.Transform.SiblingIndex = Transform.SiblingIndex;
+        Entity.SetActive(false);
+        Destroy(Entity);
+        return successor;
     }
 
     protected override void OnStarted()

@@ -39,7 +39,7 @@ public sealed partial class GameSceneController
         BuildTracking();
         BuildPawn();
         HookUpWorld();
-        HookUpHud();
+        HudPart.Build(_scene, AreaLogic, _seasonController);
         BuildDeveloperConsole();
         _gameInput.Construct(_hud, _pawn, _pawnInput);
         Enabled = true;
@@ -149,20 +149,6 @@ public sealed partial class GameSceneController
         if (_wordActivityController != null)
             _profileController.OnWordExposureAdded -= _wordActivityController.ConsumeWord;
         _profileController.OnWordExposureAdded -= _profileController.AssignmentsProfileController.NotifyWordExposure;
-        _profileController.OnWordStarCountChanged -= _hud.RefreshStarCount;
         _profileController.Character.OnSelectionChanged -= DressPawn;
-    }
-
-    private void HookUpHud()
-    {
-        _hud.Construct(_context.PopupViewController);
-        _hud.RefreshStarCount(_profileController.CollectedStarCount);
-        _profileController.OnWordStarCountChanged += _hud.RefreshStarCount;
-        _hud.FoodDesktop.Construct(_profileController.Food, GameConfig.FoodsConfig, _analytics, _pawn.Abilities);
-        _hud.Food.Construct(_profileController.Food, GameConfig.FoodsConfig, _gameInput.Eat);
-        _hud.Abilities.Construct(_pawn.Abilities);
-        _gameInput.HookUp(_context.PopupViewController);
-        FtueSystem.Instance.OnShowMessage += ShowTutorialMessage;
-        FtueSystem.Instance.OnHideMessage += HideTutorialMessage;
     }
 }

@@ -6,9 +6,6 @@ namespace Vorn.Project;
 /// <summary>Small answers to what happens in the game: the glue between parts that know nothing of each other.</summary>
 public sealed partial class GameSceneController
 {
-    private bool _isControlTakenByMessage;
-    private bool _isSoundTakenByMessage;
-
     private void OnAreaEntered(AreaContext area)
     {
         _lowPerformanceSessionController.OnAreaEntered();
@@ -79,58 +76,5 @@ public sealed partial class GameSceneController
         if (value.Config.ReceivedCurrencyAudioEvent is { } sound)
             UIAudioManager.Instance?.PlayOneShotEvent(sound, interruptGroup: false);
         return true;
-    }
-
-    private void ShowTutorialMessage(FtueHudMessage message)
-    {
-        if (message.RequiresTapToContinue)
-        {
-            _isControlTakenByMessage = true;
-            _pawnInput.InControl = false;
-            _pawn.Motor.KillVelocity();
-        }
-        else
-            // This one takes the place of a message whose tap will never come.
-            GiveControlBack();
-        GiveSoundBack();
-        if (message.MuteCharacterSFX)
-            MusicController.Instance?.FocusSequence();
-        if (message.MuteMusic)
-            MusicController.Instance?.FocusSequenceNoMusic();
-        _isSoundTakenByMessage = message.MuteCharacterSFX || message.MuteMusic;
-        _hud.ShowMessage(
-            message.Message, message.Image, message.IconOverride, message.RequiresTapToContinue, message.Fullscreen, message.VoiceAudioEvent,
-            () =>
-            {
-                GiveControlBack();
-                GiveSoundBack();
-                message.TapToContinueCallback?.Invoke();
-            },
-            message.TapToContinueDelayOverride ?? -1, message.ReverseAlignment);
-    }
-
-    private void HideTutorialMessage()
-    {
-        GiveControlBack();
-        GiveSoundBack();
-        _hud.HideMessage();
-    }
-
-    private void GiveControlBack()
-    {
-        if (!_isControlTakenByMessage)
-            return;
-        _isControlTakenByMessage = false;
-        // Whoever plays again later gets it then.
-        _pawnInput.InControl = CurrentState is PlayingState;
-        _pawn.Motor.KillVelocity();
-    }
-
-    private void GiveSoundBack()
-    {
-        if (!_isSoundTakenByMessage)
-            return;
-        _isSoundTakenByMessage = false;
-        MusicController.Instance?.FocusSequenceEnd();
     }
 }

@@ -165,8 +165,8 @@ public sealed class PopupViewController(ScreenViewController screenViewControlle
             view.RebuildLayout();
         });
 
-    // Listens before the answers do: an answer hides the popup first, and that must not count as unanswered.
-    private static void WhenUnanswered(PopupView view, Action cancel)
+    /// <summary>Swept away by another screen. Call it while the popup is filled: an answer hides the popup first, and that must not count as unanswered.</summary>
+    public static void WhenUnanswered(PopupView view, Action cancel)
     {
         var isAnswered = false;
         view.AcceptButton?.onClick.Add(() => isAnswered = true);

@@ -11,6 +11,8 @@ public readonly record struct ShowMessageEvent : IGameEvent
     public Entity MessageTemplate { get; init; }
     /// <summary>Fills the view before it shows.</summary>
     public Action<MessageView>? OnMessageInstantiated { get; init; }
+    /// <summary>For who listens; the HUD itself doesn't read it.</summary>
+    public AreaConfig? AreaConfigOrNull { get; init; }
     /// <summary>Keeps the message while the HUD is off the screen.</summary>
     public bool QueueIfNotActive { get; init; }
     public bool DetachFromHud { get; init; }

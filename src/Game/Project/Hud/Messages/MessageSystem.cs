@@ -31,7 +31,7 @@ public sealed class MessageSystem : Component
             Log.Warning("MessageSystem: Tried to request message while not active - ignoring");
         else if (message.MessageType == null)
         {
-            Log.Warning("MessageSystem: Type wasnt specified for message - adding to defaultgroup");
+            Log.Warning($"MessageSystem: Type wasnt specified for message - {(_defaultHudMessageGroup == null ? "there is no defaultgroup, ignoring" : "adding to defaultgroup")}");
             _defaultHudMessageGroup?.RegisterOrOverrideMessage(message);
         }
         else if (_hudMessageGroups.Find(group => group.IsTypeAllowed(message.MessageType)) is { } fitting)

@@ -7,6 +7,9 @@ public class MessageView : Component
 {
     [Authored] public AudioEvent? AudioEvent;
     [Authored] private float _duration = 4;
+    /// <summary>Silent while something more important than <see cref="_optionalPriority"/> is being said.</summary>
+    [Authored] private bool _useOptionalPriority;
+    [Authored] private VoiceOverPriority _optionalPriority;
     [Authored] private Label? _description;
     [Authored] public MessageType? DebugMessageType;
 
@@ -18,12 +21,34 @@ public class MessageView : Component
             _description.Text = messageText;
     }
 
+    /// <summary>What the child has just achieved in the area, and what that brings.</summary>
+    /// <param name="wasRewardUnownedPriorToCompletion">Otherwise something else takes the place of the area's own prize.</param>
+    public void PrepareWithArea(AreaConfig area, bool wasRewardUnownedPriorToCompletion)
+    {
+        var (game, progression) = (GameSceneController.Instance!, area.ProgressionConfig!);
+        var widget = Instantiate(progression.LevelProgressionWidget!, Transform).Get<LevelProgressionWidget>()!;
+        if (area.AreaProgressionType != LevelProgressType.Standard)
+        {
+            widget.InitializeAsInLevelPopupNoProgress();
+            return;
+        }
+        var (progress, required) = (game.Profile.Area.GetAreaProgress(area), progression.AmountOfProgressRequiredToCompleteArea);
+        if (game.WordActivityController.HasCompletedAvailableWordActivities)
+        {
+            widget.InitializeAsInLevelPopupNighttime(progress, required);
+            return;
+        }
+        var reward = progress <= required && !wasRewardUnownedPriorToCompletion ? game.GameConfig.AreaProgressRewardsConfig.FallbackReward : area.AreaCompletionReward;
+        widget.InitializeAsInLevelPopup(progress, required, reward.Item!, reward.Amount, game.GameConfig);
+    }
+
     public void DebugShowMessage() => new ShowMessageEvent { MessageType = DebugMessageType, MessageTemplate = Entity }.Raise();
 
     public virtual IEnumerator ShowRoutine()
     {
         Entity.SetActive(true);
-        AudioEvent?.PlayOneShot();
+        if (!_useOptionalPriority || VoiceOverAudioController.Instance is not { } voice || voice.CurrentClipPriority <= _optionalPriority)
+            AudioEvent?.PlayOneShot();
         for (_timer = 0; _timer < MathF.Max(0.05f, _duration); _timer += Time.Delta)
             yield return null;
         Destroy(Entity);

@@ -21,10 +21,10 @@ public sealed partial class GameInput
 
     public void HookUp(PopupViewController popups)
     {
-        popups.OnStartedShowingAcceptPopup += _ => HoldPlayer(DisabledInput.AllButCameraPan, "accept popup show");
+        popups.OnStartedShowingAcceptPopup += popup => HoldPlayerFor(popup, "accept popup");
         popups.OnStartedShowingQueryPopup += popup =>
         {
-            HoldPlayer(DisabledInput.AllButCameraPan, "query popup show");
+            HoldPlayerFor(popup, "query popup");
             popup.OnGoBackRequested += () =>
             {
                 if (popup.DeclineButton is not { IsInteractable: true } decline)
@@ -41,9 +41,10 @@ public sealed partial class GameInput
         };
     }
 
-    private void HoldPlayer(DisabledInput type, string source)
+    private void HoldPlayerFor(PopupView popup, string source)
     {
-        SetDisabledInputState(type, source);
+        SetDisabledInputState(DisabledInput.AllButCameraPan, $"{source} show");
+        PopupViewController.WhenUnanswered(popup, () => SetDisabledInputState(DisabledInput.None, $"{source} swept away"));
         KillVelocity();
     }
 

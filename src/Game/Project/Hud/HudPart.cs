@@ -1,0 +1,27 @@
+namespace Vorn.Project;
+
+/// <summary>The HUD in the game scene: who fills its widgets, and the state in which somebody speaks.</summary>
+internal static class HudPart
+{
+    public static void Build(GameScene scene, AreaLogicSystem areaLogic, SeasonController seasons)
+    {
+        var (hud, config, profile, pawn) = (scene.Hud, scene.Config, scene.Profile, scene.Pawn);
+        hud.Construct(profile, scene.Popups);
+        hud.FoodDesktop.Construct(profile.Food, config.FoodsConfig, scene.Context.Analytics, pawn.Abilities);
+        hud.Food.Construct(profile.Food, config.FoodsConfig, scene.Input.Eat);
+        hud.Abilities.Construct(pawn.Abilities);
+        scene.Input.HookUp(scene.Popups);
+        scene.States.RegisterStateWithEnterEvent<ConversationPopupState, ConversationPopupEvent>(new(hud, config.GameSceneConfig.ConversationPopupView));
+        areaLogic.OnAreaEntered += area =>
+        {
+            if (seasons.IsAreaContainedInActiveSeason(area.Config.Id))
+                hud.ShowSeasonalCurrencyBalance(seasons.CurrentSeasonOrNull!.SeasonCurrencyConfig);
+            else
+                hud.ShowCoinsBalance();
+        };
+
+        var messages = new TutorialMessages(scene);
+        FtueSystem.Instance.OnShowMessage += messages.Show;
+        FtueSystem.Instance.OnHideMessage += messages.Hide;
+    }
+}
