@@ -19,7 +19,8 @@ public sealed class PawnAttack(PawnController pawnController, List<PawnAttackCon
     public event Action<int>? OnAttackedOther;
 
     /// <summary>Asks for a swing: at once, after the running one, or not at all.</summary>
-    public bool Interact()
+    /// <param name="hasValidArMarkerTarget">The press would use something; only an enemy in reach is worth more.</param>
+    public bool Interact(bool hasValidArMarkerTarget = false)
     {
         if (configs.Find(config => config.Mode == pawnController.TransitMode) is not { AttackSequence.Count: > 0 } config
             || pawnController.Motor.Modifiers.Dazed || pawnController.Motor.IsZiplining || !double.IsInfinity(_queuedAttackTime))
@@ -28,7 +29,7 @@ public sealed class PawnAttack(PawnController pawnController, List<PawnAttackCon
             (_activeRegularAttackConfig, _attackSequenceIndex) = (config, -1);
         var last = config.AttackSequence[Math.Max(0, _attackSequenceIndex)];
         var left = _timeOfLastRegularAttack + last.Backswing - Time.Now;
-        if (left >= config.InputBufferTime)
+        if (left >= config.InputBufferTime || hasValidArMarkerTarget && !HasEnemyInReach(last.Range))
             return false;
         if (left > 0)
             _queuedAttackTime = Time.Now + left;
@@ -89,6 +90,15 @@ public sealed class PawnAttack(PawnController pawnController, List<PawnAttackCon
         var aimedAt = _attackablesToAttack.MinBy(known => HorizontalAngle(known.Position));
         _attackablesToAttack.Clear();
         _attackablesToAttack.Add(aimedAt);
+    }
+
+    private bool HasEnemyInReach(float range)
+    {
+        var count = Physics.InSphere(pawnController.WorldPosition, range, _cachedColliders, _activeRegularAttackConfig!.AttackableMask);
+        for (var i = 0; i < count; i++)
+            if (AttackableOf(_cachedColliders[i]) is { CharacterType: AttackInfo.CharacterType.Goon })
+                return true;
+        return false;
     }
 
     private static IAttackable? AttackableOf(Collider collider) =>

@@ -34,6 +34,7 @@ public sealed partial class GameSceneController
         BuildWords();
         BuildProgress();
         BuildWorld();
+        MarkersPart.Build(_scene, _markerManager);
         SettingsPart.Build(_scene);
         BuildStates();
         BuildTracking();

@@ -25,6 +25,7 @@ public sealed partial class GameSceneController : Component
     [Authored] private Camera _mainCamera = null!;
     [Authored] private GameInput _gameInput = null!;
     [Authored] private ScreenFaderView _screenFader = null!;
+    [Authored] private WorldArMarkerManager _markerManager = null!;
 
     private static GameSceneController? _instance;
 

@@ -118,8 +118,10 @@ public sealed partial class GameInput : Component, IScreenMouse
     {
         if (!IsInputEnabled(DisabledInput.Interact))
             return;
-        _pawnController.PawnAttack.Interact();
         _hadInputThisFrame = true;
+        var marker = WorldArMarker.CurrentTarget;
+        if (!_pawnController.PawnAttack.Interact(hasValidArMarkerTarget: marker is { InCombatState: false }))
+            marker?.Interact();
     }
 
     public void OnSwitchTransitMode()
