@@ -112,7 +112,6 @@ public sealed class GameHost : IDisposable
     {
         GameEventManager.RunOnStart();
         Bootstrap.ResetPresence();
-        FtueSystem.InitialiseSubSystem();
         AppBackend.InitializeSubsystem();
     }
 

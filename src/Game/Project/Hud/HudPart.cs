@@ -3,7 +3,7 @@ namespace Vorn.Project;
 /// <summary>The HUD in the game scene: who fills its widgets, and the state in which somebody speaks.</summary>
 internal static class HudPart
 {
-    public static void Build(GameScene scene, AreaLogicSystem areaLogic, SeasonController seasons)
+    public static void Build(GameScene scene, AreaLogicSystem areaLogic, SeasonController seasons, TutorialMessages tutorialMessages)
     {
         var (hud, config, profile, pawn) = (scene.Hud, scene.Config, scene.Profile, scene.Pawn);
         hud.Construct(profile, scene.Popups);
@@ -20,8 +20,7 @@ internal static class HudPart
                 hud.ShowCoinsBalance();
         };
 
-        var messages = new TutorialMessages(scene);
-        FtueSystem.Instance.OnShowMessage += messages.Show;
-        FtueSystem.Instance.OnHideMessage += messages.Hide;
+        FtueSystem.Instance.OnShowMessage += tutorialMessages.Show;
+        FtueSystem.Instance.OnHideMessage += tutorialMessages.Hide;
     }
 }

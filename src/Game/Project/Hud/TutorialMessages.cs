@@ -1,9 +1,12 @@
 namespace Vorn.Project;
 
 /// <summary>Brings what the tutorial says to the HUD. The child stands still while a message waits for its tap.</summary>
-internal sealed class TutorialMessages(GameScene scene)
+public sealed class TutorialMessages(GameScene scene)
 {
     private bool _isControlTaken, _isSoundTaken;
+
+    /// <summary>A message that came while an area was loading keeps the child where it is when play begins.</summary>
+    public bool HoldsPawn => _isControlTaken && (scene.Hud.FtueMessage.IsShowing || scene.Hud.FtueMessageFullScreen.IsShowing);
 
     public void Show(FtueHudMessage message)
     {
@@ -26,6 +29,8 @@ internal sealed class TutorialMessages(GameScene scene)
             message.Message, message.Image, message.IconOverride, message.RequiresTapToContinue, message.Fullscreen, message.VoiceAudioEvent,
             () =>
             {
+                if (!message.RequiresTapToContinue)
+                    return;
                 GiveControlBack();
                 GiveSoundBack();
                 message.TapToContinueCallback?.Invoke();

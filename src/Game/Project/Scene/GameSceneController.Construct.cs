@@ -22,6 +22,7 @@ public sealed partial class GameSceneController
     private HubNews _hubNews = null!;
     private AreaOrderSystem _areaOrderSystem = null!;
     private LeagueController _leagueController = null!;
+    private TutorialMessages _tutorialMessages = null!;
 
     /// <summary>Once for the process. The first state comes with the first request for an area.</summary>
     public void Construct(GameContext context, SessionManager sessionManager)
@@ -40,7 +41,7 @@ public sealed partial class GameSceneController
         BuildTracking();
         BuildPawn();
         HookUpWorld();
-        HudPart.Build(_scene, AreaLogic, _seasonController);
+        HudPart.Build(_scene, AreaLogic, _seasonController, _tutorialMessages);
         BuildDeveloperConsole();
         _gameInput.Construct(_hud, _pawn, _pawnInput);
         Enabled = true;
@@ -90,7 +91,8 @@ public sealed partial class GameSceneController
 
     private void BuildStates()
     {
-        var playing = new PlayingState(_hud, AreaLogic, _pawn, _pawnInput, _screenViewController, _mainCamera, _profileController);
+        _tutorialMessages = new(_scene);
+        var playing = new PlayingState(_hud, AreaLogic, _pawn, _pawnInput, _screenViewController, _mainCamera, _profileController, _tutorialMessages);
         var restartSession = new RestartSessionState(_screenViewController, _areaLoader, AreaLogic, _areaLoadingView, _sessionManager, _profileController);
         var loadingArea = new LoadingAreaState(
             _pawnInput, _pawn, _areaLoader, AreaLogic, _areaLoadingView, _profileController, GameConfig, _screenViewController, _hud, _screenFader,

@@ -2,64 +2,52 @@ using Vorn.Project.Storage;
 
 namespace Vorn.Project;
 
-/// <summary>Is told the state of its step when it registers and whenever that changes.</summary>
-public interface IFtueEventHandler
-{
-    FtueId FtueId { get; }
-    void SetFtueState(FtueStateType state);
-}
-
-/// <summary>A request for the tutorial's speech bubble.</summary>
-public record struct FtueHudMessage
-{
-    public string Message;
-    public Entity? Image;
-    public Entity? IconOverride;
-    public bool RequiresTapToContinue;
-    public bool Fullscreen;
-    public bool ReverseAlignment;
-    public AudioEvent? VoiceAudioEvent;
-    public bool MuteMusic;
-    public bool MuteCharacterSFX;
-    public Action? TapToContinueCallback;
-
-    /// <summary>None leaves it to the bubble.</summary>
-    public float? TapToContinueDelayOverride;
-    public bool ShouldClearCompleteWordActivityOverlay;
-}
-
 /// <summary>Where the whole game reads and sets the steps of the tutorial. The states themselves stand in the child's progress.</summary>
 public sealed class FtueSystem
 {
     private readonly List<IFtueEventHandler> _handlers = [];
     private FtueProfileController? _ftueProfile;
+    private PnsManager? _pnsManager;
 
-    /// <summary>There from the start of the process, bound to a profile by the game scene.</summary>
-    public static FtueSystem Instance { get; private set; } = new();
+    /// <summary>There from the start of the run, bound to a profile by the game scene.</summary>
+    public static FtueSystem Instance => GameLoop.Current.Get<FtueSystem>();
 
     public event Action<FtueHudMessage>? OnShowMessage;
     public event Action? OnHideMessage;
+
+    /// <summary>A word game was played to its end.</summary>
+    public event Action<PnsResult>? OnPnsCompleted;
     public event Action? OnInitialized;
 
     public bool HasBeenInitiated => _ftueProfile != null;
 
-    /// <summary>A new process, or a new loop in tests: nothing of the last one is left.</summary>
-    public static void InitialiseSubSystem() => Instance = new();
+    /// <summary>A word is being practised.</summary>
+    public bool InPns => _pnsManager is { IsActive: true };
 
-    public void Construct(FtueProfileController ftueProfile)
+    /// <param name="pnsManager">None until word games are part of the game scene.</param>
+    public void Construct(FtueProfileController ftueProfile, PnsManager? pnsManager = null)
     {
         if (_ftueProfile != null)
             _ftueProfile.OnFtueStateChanged -= HandleFtueStateChanged;
+        if (_pnsManager != null)
+            _pnsManager.OnPasCompleted -= HandlePnsCompleted;
         // A new game scene brings listeners of its own.
         (OnShowMessage, OnHideMessage) = (null, null);
-        _ftueProfile = ftueProfile;
+        (_ftueProfile, _pnsManager) = (ftueProfile, pnsManager);
         ftueProfile.OnFtueStateChanged += HandleFtueStateChanged;
         ftueProfile.NotifyAllFtueChanged();
+        if (pnsManager != null)
+            pnsManager.OnPasCompleted += HandlePnsCompleted;
         OnInitialized?.Invoke();
     }
 
     public void RegisterCompletedHandler(IFtueEventHandler handler)
     {
+        if (handler.FtueId is null)
+        {
+            Log.Error($"FtueSystem: {handler.GetType().Name} names no step and will never hear of one.", handler);
+            return;
+        }
         _handlers.Add(handler);
         if (_ftueProfile != null)
             handler.SetFtueState(_ftueProfile.GetFtueState(handler.FtueId));
@@ -67,8 +55,7 @@ public sealed class FtueSystem
 
     public void UnregisterCompletedHandler(IFtueEventHandler handler) => _handlers.Remove(handler);
 
-    public FtueStateType GetFtueState(FtueId id) =>
-        (_ftueProfile ?? throw new InvalidOperationException("The tutorial is not bound to a profile yet.")).GetFtueState(id);
+    public FtueStateType GetFtueState(FtueId id) => _ftueProfile?.GetFtueState(id) ?? FtueStateType.None;
 
     public void SetFtueState(FtueId id, FtueStateType state, string? context) => _ftueProfile?.SetFtueState(id, state, context);
 
@@ -76,7 +63,7 @@ public sealed class FtueSystem
     public void TellAllHandlers()
     {
         foreach (var handler in _handlers.ToArray())
-            handler.SetFtueState(GetFtueState(handler.FtueId));
+            Tell(handler, GetFtueState(handler.FtueId));
     }
 
     public void ShowHudMessage(FtueHudMessage message) => OnShowMessage?.Invoke(message);
@@ -87,6 +74,11 @@ public sealed class FtueSystem
     {
         foreach (var handler in _handlers.ToArray())
             if (handler.FtueId.Id == id)
-                handler.SetFtueState(state);
+                Tell(handler, state);
     }
+
+    /// <summary>Input is locked and freed by such news: a receiver that fails must not keep it from the others.</summary>
+    private static void Tell(IFtueEventHandler handler, FtueStateType state) => Guard.Call(handler, receiver => receiver.SetFtueState(state));
+
+    private void HandlePnsCompleted(PnsResult result) => OnPnsCompleted?.Invoke(result);
 }

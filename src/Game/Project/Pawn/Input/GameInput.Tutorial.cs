@@ -28,13 +28,13 @@ public sealed partial class GameInput
     {
         if (_ftueStateCallback.GetId(step) is not { } state)
             return;
-        state.OnStateChanged += isOn =>
+        state.OnStateChanged.Add(isOn =>
         {
             // Steps report often, and in any order. One that isn't taught must not end another, or free the player below a popup.
             if (!isOn && _taughtStep != step)
                 return;
             _taughtStep = isOn ? step : null;
             SetDisabledInputState(isOn ? disabled : DisabledInput.None, source);
-        };
+        });
     }
 }

@@ -7,7 +7,7 @@ namespace Vorn.Project;
 /// <summary>Free play: the child runs through the area and the world moves.</summary>
 public sealed class PlayingState(
     HudView hud, AreaLogicSystem areaLogic, PawnController pawn, PawnInputController pawnInput, ScreenViewController screenViewController,
-    Camera mainCamera, ProfileController profileController) : IGameControllerState
+    Camera mainCamera, ProfileController profileController, TutorialMessages tutorialMessages) : IGameControllerState
 {
     public void Enter(IGameControllerState? previous)
     {
@@ -55,7 +55,7 @@ public sealed class PlayingState(
             graphics.AnimatorActive = active;
             graphics.PawnModel.VehicleAudio?.SetMuted(!active);
         }
-        pawnInput.InControl = active;
+        pawnInput.InControl = active && !tutorialMessages.HoldsPawn;
     }
 
     private void CatchFall()
