@@ -30,6 +30,9 @@ public sealed class PawnController : Component
 
     /// <summary>Answers whether the currency was taken. With nobody to ask it is not.</summary>
     public Func<CurrencyValueConfig, bool>? TryPickupCurrency { get; set; }
+
+    /// <summary>The same for pages that lie about.</summary>
+    public Func<MagazinePickup, bool>? TryPickupMagazine { get; set; }
     public PawnDeathHandler? DeathHandler { get; set; }
     public PawnMotor Motor => _motor;
     public PawnAttack PawnAttack { get; private set; } = null!;

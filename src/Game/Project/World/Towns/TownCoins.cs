@@ -1,4 +1,5 @@
 using Vorn.Project.Pawn;
+using Vorn.Project.Spawning;
 
 namespace Vorn.Project;
 
@@ -65,6 +66,7 @@ internal static class TownCoins
         var pickup = thing.Add<CurrencyPickup>();
         pickup.SetUp(GameSceneController.Instance?.GameConfig.GetCurrencyConfigOrDefault(currency), 1, type, graphics.Transform);
         thing.SetActive(true);
+        thing.Get<Spawnable>()!.Spawn(new(new()), SpawnPointStatePhase.Spawned);
         return pickup;
     }
 

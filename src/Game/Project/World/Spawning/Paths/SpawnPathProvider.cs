@@ -14,3 +14,14 @@ public abstract class SpawnPathProvider : Component
     /// <summary>Worked out on demand, place by place.</summary>
     public abstract IEnumerable<(Vector3 Position, Quaternion Rotation)> GetSpawnLocations(PathSpawnSettings settings);
 }
+
+/// <summary>Offers places of its own choice; rails do.</summary>
+public interface ISpawnLocationsProvider
+{
+    Entity Entity { get; }
+    bool IsSpawningEnabled { get; }
+    IEnumerable<(Vector3 Position, Quaternion Rotation)> GetSpawnLocations { get; }
+    float Distance { get; }
+    float Offset { get; }
+    float MaxLength { get; }
+}

@@ -1,0 +1,14 @@
+namespace Vorn.Project;
+
+/// <summary>What a spawn point spawns, and when it fills again.</summary>
+[AuthoredRecord]
+public sealed class SpawnPointSettings
+{
+    public SpawnableType? Type;
+    public bool OnlySpawnsWhenAreaIsReclaimed;
+    public bool Respawns = true;
+
+    /// <summary>Seconds until it fills again.</summary>
+    public float RespawnMin = 5;
+    public float RespawnMax = 1000;
+}
