@@ -3,12 +3,19 @@ using System.Numerics;
 namespace Vorn.Engine;
 
 /// <summary>Walks its entity to a destination. With a kinematic body it moves in the physics step and pushes things, without one each frame.</summary>
-public sealed class PathFollower : Component
+public class PathFollower : Component
 {
+    /// <summary>Who runs after somebody gets a new destination in every frame, and a new way so often.</summary>
+    private const double SecondsBetweenSearches = 0.2;
+
     private readonly List<Vector3> _path = [];
     private Vector3? _destination;
+    private NavigationGrid? _grid;
+    private PathSeeker? _seeker;
     private Body? _body;
     private int _next;
+    private bool _hasMoved;
+    private double _lastSearch = double.NegativeInfinity;
 
     [Authored] public float MaxSpeed { get; set; } = 2;
     [Authored] public float EndDistance { get; set; } = 0.2f;
@@ -21,7 +28,7 @@ public sealed class PathFollower : Component
 
     public bool IsStopped { get; set; }
 
-    /// <summary>The way is looked for in the next frame or step.</summary>
+    /// <summary>The way is looked for in the next frame or step, for who is on its way already a little later.</summary>
     public Vector3? Destination
     {
         get => _destination;
@@ -29,7 +36,9 @@ public sealed class PathFollower : Component
         {
             if (value == _destination && !PathIsPartial)
                 return;
-            (_destination, PathPending, HasReachedDestination) = (value, value != null, false);
+            _hasMoved = value != null && ((HasPath && !HasReachedEnd) || value == _destination);
+            (_destination, HasReachedDestination) = (value, false);
+            PathPending = value != null && !_hasMoved;
         }
     }
 
@@ -60,7 +69,7 @@ public sealed class PathFollower : Component
     public void ClearPath()
     {
         _path.Clear();
-        (_destination, _next, PathPending, PathIsPartial, HasReachedDestination, Velocity) = (null, 0, false, false, false, default);
+        (_destination, _next, _hasMoved, PathPending, PathIsPartial, HasReachedDestination, Velocity) = (null, 0, false, false, false, false, default);
     }
 
     public void Teleport(Vector3 position)
@@ -69,7 +78,7 @@ public sealed class PathFollower : Component
         Transform.Position = position;
     }
 
-    protected internal override void OnEnabled() => _body = Get<Body>();
+    protected internal override void OnEnabled() => (_body, _seeker) = (Get<Body>(), Get<PathSeeker>());
 
     protected internal override void OnDisabled() => Velocity = default;
 
@@ -87,13 +96,8 @@ public sealed class PathFollower : Component
 
     private void Walk()
     {
-        if (PathPending)
-        {
-            PathPending = false;
-            PathIsPartial = !Navigation.FindPath(Transform.Position, _destination!.Value, _path);
-            // The first corner is where it stands.
-            _next = Math.Min(1, _path.Count);
-        }
+        if (PathPending || (_hasMoved && Time.Now >= _lastSearch + SecondsBetweenSearches))
+            Search(_destination!.Value);
         Velocity = default;
         if (!CanMove || IsStopped || !HasPath || HasReachedEnd || Time.Delta <= 0)
         {
@@ -118,11 +122,20 @@ public sealed class PathFollower : Component
             position += way * (part / length);
             left -= part;
         }
-        if (StaysOnGround && Navigation.Nearest(position) is { } node)
-            position.Y = node.Grid.HeightAt(position);
+        if (StaysOnGround && Life.Alive(_grid))
+            position.Y = _grid.HeightAt(position);
         HasReachedDestination |= HasReachedEnd && !PathIsPartial;
         Velocity = (position - from) / Time.Delta;
         Move(position);
+    }
+
+    private void Search(Vector3 destination)
+    {
+        (PathPending, _hasMoved, _lastSearch) = (false, false, Time.Now);
+        _grid = Navigation.Nearest(Transform.Position, _seeker)?.Grid;
+        PathIsPartial = !Navigation.FindPath(Transform.Position, destination, _path, _seeker);
+        // The first corner is where it stands.
+        _next = Math.Min(1, _path.Count);
     }
 
     private void Move(Vector3 position)

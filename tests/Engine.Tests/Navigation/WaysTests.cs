@@ -77,4 +77,38 @@ public class WaysTests
         gate.Enabled = false;
         Assert.Equal(Navigation.Nearest(new(-15, 0, 0))!.Value.Area, Navigation.Nearest(new(-5, 0, 0))!.Value.Area);
     }
+
+    [Fact]
+    public void ABridgeAndTheLaneBelowItAreTwoFloors()
+    {
+        using var stage = new Playground();
+        // A hill of 2.6 m, then a bridge over the lane that ends in the air.
+        var ramp = stage.Block(new(-8, 1.3f, 0), new(8.4f, 0.2f, 3));
+        ramp.Transform.Rotation = Angles.ToRotation(0, 0, 18);
+        stage.Block(new(2, 2.5f, 0), new(12, 0.2f, 3));
+        var grid = new Entity("Grid").Add<NavigationGrid>();
+        (grid.Size, grid.CellSize) = (new(40, 20, 40), 0.5f);
+        grid.Scan();
+
+        // On good ground the nearest place is the place itself; beside the ground it is the edge.
+        foreach (var place in new Vector3[] { new(3.17f, 0, 0.31f), new(3.17f, 2.6f, 0.31f) })
+            Assert.True(Vector3.Distance(place, Navigation.Nearest(place)!.Value.Position) < 0.01f);
+        Assert.InRange(Navigation.Nearest(new(9.5f, 2.6f, 0))!.Value.Position.X, 7, 8.5f);
+
+        var way = new List<Vector3>();
+        Assert.True(Navigation.FindPath(new(3, 0, 0), new(3, 2.6f, 0), way));
+        Assert.Contains(way, corner => corner.X < -10);
+        Assert.Equal(2.6f, way[^1].Y, 0.05f);
+
+        // Whoever leaves out the tag of the ramp stays below.
+        var sign = stage.Block(new(-8, 1.3f, 0), new(2, 4, 4), trigger: true).Entity.Add<NavigationObstacle>();
+        sign.Tag = 3;
+        stage.Loop.Frame(0.02f);
+        var seeker = new Entity("Seeker").Add<PathSeeker>();
+        Assert.True(Navigation.FindPath(new(3, 0, 0), new(3, 2.6f, 0), way, seeker));
+        seeker.TraversableTags = ~(1 << 3);
+        Assert.False(Navigation.FindPath(new(3, 0, 0), new(3, 2.6f, 0), way, seeker));
+        seeker.GraphMask = 0;
+        Assert.Null(Navigation.Nearest(default, seeker));
+    }
 }

@@ -51,6 +51,7 @@ public sealed class AreaLogicSystem(
         (_areaContext, _area, _updateActive) = (areaContext, area, true);
         area.OnZoneEntered += Area_OnZoneEntered;
         area.UpdateSeasonAssets(_seasonController);
+        PathGraphScanningHelper.HandleOnAreaEntered(FindFirst<PathGraphScanner>()?.Pathfinder, area);
         _previousWordStars = -1;
         NotifyWordStarViewsIfChanged(beforeAreaEnter: true);
         // The last area's zone must not pass for this one's.
