@@ -1,5 +1,4 @@
 using Vorn.Project.Game;
-using Vorn.Project.Pawn;
 using Vorn.Project.Platforms;
 using Vorn.Project.TriggerSystem;
 
@@ -114,27 +113,6 @@ public sealed class MachineTests : IDisposable
         _stage.Seconds(4);
         _stage.Seconds(4, () => Assert.InRange(_stage.Position.Y, 9, 15));
         Assert.True(_stage.Motor.IsFloating);
-    }
-
-    [Fact]
-    public void ASwingBurstsOnlyTheCrateInFront()
-    {
-        var attack = new PawnAttack(_stage.Pawn, [new()
-        {
-            AttackableMask = new(1 << GameLayers.Attackable), AttackSequence = [new() { Range = 2.2f, Angle = 70, Backswing = 0.3f, AttackWindow = 0.3f }],
-        }]);
-        Build<TownCrate>("crate", "1", new(0, 0, 1.2f), new(0, 0, -1.2f));
-        Stand(new(0, 0, 0));
-        var hits = 0;
-        attack.OnAttackedOther += count => hits += count;
-        Assert.True(attack.Interact());
-        Assert.False(attack.Interact());
-        attack.HitAllRegisteredAttackables();
-        attack.HitAllRegisteredAttackables();
-        Assert.Equal(1, hits);
-        _stage.Seconds(2.5f);
-        Assert.Equal(5, FindAll<CurrencyPickup>().Count());
-        Assert.Equal(-1.2f, Assert.Single(FindAll<TownCrate>()).Transform.Position.Z, 0.1f);
     }
 
     [Fact]

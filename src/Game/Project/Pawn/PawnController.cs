@@ -14,6 +14,9 @@ public sealed class PawnController : Component
     [Authored] private List<AudioGroupConfig> _parkourAudioGroups = [];
     [Authored] private List<AudioGroupConfig> _sharedAudioGroups = [];
 
+    /// <summary>Below the feet: what they come down on.</summary>
+    [Authored] private CollisionHandler? _jumpAttackCollisionHandler;
+
     private const float _pollCurrentPathGraphDelay = 0.66f;
 
     private PawnMotor _motor = null!;
@@ -36,6 +39,7 @@ public sealed class PawnController : Component
     public PawnDeathHandler? DeathHandler { get; set; }
     public PawnMotor Motor => _motor;
     public PawnAttack PawnAttack { get; private set; } = null!;
+    public CollisionHandler? JumpAttackCollisionHandler => _jumpAttackCollisionHandler;
     public AbilityController Abilities { get; } = new();
 
     /// <summary>None until the model has loaded.</summary>
@@ -58,7 +62,7 @@ public sealed class PawnController : Component
             _transitMode = _equippedVehicleConfig == null ? TransitMode.Parkour : value;
             if (Alive(_graphics))
                 ApplyTransitMode(_graphics);
-            _motor.TransitMode = _transitMode;
+            (_motor.TransitMode, PawnAttack.CurrentTransitMode) = (_transitMode, _transitMode);
             OnTransitModeChanged?.Invoke(_transitMode);
         }
     }
@@ -177,7 +181,17 @@ public sealed class PawnController : Component
         _magnetPickupSystem = new(_magnetPickupSystemConfig);
         PawnAttack = new(this, _attackConfigs);
         PawnAttack.OnAttackInCombo += index => _graphics?.Attack(index);
+        // A zipline takes both hands.
+        PawnAttack.OnAttack += () =>
+        {
+            if (!_motor.IsZiplining)
+                return;
+            _motor.SetLastZiplineIntentionallyDetachedFrom();
+            _motor.GrindingState.StopGrinding();
+        };
+        PawnAttack.OnJumpAttack += top => _motor.EjectionImpact(new() { RegularEjectionTargetY = top + _motor.CurrentJumpHeight });
         _motor.OnAttackedByOther += _ => PawnAttack.CancelAttack();
+        _motor.OnGrounded += PawnAttack.Grounded;
         _motor.OnGrounded += FetchAndSetCurrentPathGraphArea;
         _motor.OnGrindingHit += () => TransitMode = TransitMode.Parkour;
         _motor.OnGrindStarted += () =>

@@ -50,6 +50,9 @@ public sealed partial class PawnMotor
     {
         if (!_active)
             return;
+        var entity = contact.Other.Entity;
+        if ((entity.GetInParents<IAttackable>() ?? entity.GetInChildren<IAttackable>()) is { } attackable)
+            OnCollidedWithAttackable?.Invoke(attackable, contact.Points[0].Position, contact.Other, contact.Points[0].Normal.Y);
         var steepest = MathF.Cos(_config.MaxSlopeAngle * MathF.PI / 180);
         var up = Vector3.Transform(Vector3.UnitY, _rigidbody.Rotation);
         var count = 0;
@@ -65,7 +68,6 @@ public sealed partial class PawnMotor
             return;
         _groundedContactCount += count;
 
-        var entity = contact.Other.Entity;
         var modifier = entity.GetInChildren<GroundModifier>();
         _isGroundSafeForRespawn = modifier is not { IsSafeForRespawn: false };
         var id = entity.Get<IGrindObject>() != null ? _grindModifierConfig : modifier != null ? modifier.ConfigOrDefault : GroundModifier.DefaultConfig;

@@ -39,6 +39,9 @@ public sealed partial class PawnMotor : Component, IContactHandler
     /// <summary>A launch pad threw the pawn.</summary>
     public event Action? OnEjection;
     public event Action<int>? OnAttackedByOther;
+
+    /// <summary>With the first point of touch, and how much its surface looks up.</summary>
+    public event Action<IAttackable, Vector3, Collider, float>? OnCollidedWithAttackable;
     public event Action<int>? OnJumped;
     public event Action? OnGrindStarted;
     public event Action? OnGrounded;
