@@ -9,6 +9,9 @@ namespace Vorn;
 /// <param name="Player">Somebody else at this machine, with settings and a login of his own. The services are the same, so the two can meet.</param>
 public sealed record HostOptions(string? DataFolder = null, DeviceOS? Device = null, string? Player = null)
 {
+    /// <summary>The device's clock, for game and services alike.</summary>
+    public TimeProvider Clock { get; init; } = TimeProvider.System;
+
     /// <summary>Later folders hide what earlier ones have.</summary>
     public IReadOnlyList<string> ContentFolders { get; init; } = [new ServiceOptions().ContentFolder];
 
@@ -36,9 +39,9 @@ public sealed class GameHost : IDisposable
         options.UseDataFolder();
         _installation = UserIdentifier.Claim();
         // They take a moment; the content is looked over and the window opens meanwhile.
-        _startingServices = Task.Run(() => StartServices(options.DataFolder));
+        _startingServices = Task.Run(() => StartServices(options));
         PlatformDetectionUtilities.Pretend(options.Device);
-        Loop = new();
+        Loop = new() { Clock = options.Clock };
         Input.MouseIsFinger = !Project.Game.GameInput.DesktopModeEnabled;
         Loop.Add(Phase.Input, QuitIfRequested);
         ForgetFormerRun();
@@ -83,9 +86,13 @@ public sealed class GameHost : IDisposable
         _installation?.Dispose();
     }
 
-    private static LocalServices StartServices(string? dataFolder)
+    private static LocalServices StartServices(HostOptions options)
     {
-        var services = LocalServices.Start(dataFolder == null ? null : new() { DataFolder = Path.Combine(dataFolder, "services") });
+        var services = LocalServices.Start(new()
+        {
+            DataFolder = options.DataFolder == null ? ServiceOptions.StandardFolder : Path.Combine(options.DataFolder, "services"),
+            Clock = options.Clock,
+        });
         // The first exchange costs both sides half a second, whatever it is about. This one keeps nobody waiting.
         new WebRequest($"{services.Address}/database/documents/version-manifests_v1/any").Send();
         return services;

@@ -22,8 +22,6 @@ public static class Notifications
     /// <summary>The player pressed a notification that was shown.</summary>
     public static event Action<Notification>? Opened;
 
-    public static Func<DateTime> UtcNow { get; set; } = () => DateTime.UtcNow;
-
     public static IReadOnlyList<Notification> Pending => List.Pending;
 
     private static Schedule List => _schedule ??= Load();
@@ -53,7 +51,7 @@ public static class Notifications
 
     private static void ShowWhatIsDue()
     {
-        var now = UtcNow();
+        var now = GameLoop.Current.UtcNow;
         if (Shown == null || !List.Pending.Exists(notification => notification.Due <= now))
             return;
         var due = List.Pending.Where(notification => notification.Due <= now).ToArray();

@@ -64,6 +64,11 @@ public sealed class GameLoop : IDisposable
     /// <summary>True once quitting has begun and everything is written, or time is up.</summary>
     public bool HasEnded { get; private set; }
 
+    /// <summary>The device's clock and time zone, for everything that asks for the date. A test holds its own.</summary>
+    public TimeProvider Clock { get; set; } = TimeProvider.System;
+
+    public DateTime UtcNow => Clock.GetUtcNow().UtcDateTime;
+
     /// <summary>Cancelled by <see cref="Dispose"/>: what works for this loop on other threads ends with it.</summary>
     public CancellationToken Closed => _closed.Token;
 

@@ -9,7 +9,6 @@ public sealed class OutsideTests : IDisposable
 
     public void Dispose()
     {
-        Notifications.UtcNow = () => DateTime.UtcNow;
         _test.Dispose();
         Directory.Delete(_folder, recursive: true);
     }
@@ -48,7 +47,8 @@ public sealed class OutsideTests : IDisposable
     public void NotificationsOutliveTheGame()
     {
         var now = new DateTime(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc);
-        Notifications.UtcNow = () => now;
+        var clock = new Clock { Now = now };
+        GameLoop.Current.Clock = clock;
         var first = Notifications.Post("streak", "Come back", "", "x", now.AddHours(1));
         var daily = Notifications.Post("streak", "Daily", "", "", now.AddHours(2), TimeSpan.FromDays(1));
         Notifications.Cancel(Notifications.Post("streak", "Cancelled", "", "", now));
@@ -59,11 +59,18 @@ public sealed class OutsideTests : IDisposable
         void Show(Notification notification) => shown.Add(notification.Title);
         Notifications.Shown += Show;
         Notifications.RegisterChannel("streak");
-        now = now.AddDays(3);
+        clock.Now = now = now.AddDays(3);
         _test.Frames(2);
         Notifications.Shown -= Show;
         Assert.Equal(["Come back", "Daily"], shown);
         Assert.Equal((daily, new DateTime(2026, 1, 4, 2, 0, 0)), (Notifications.Pending.Single().Id, Notifications.Pending.Single().Due));
         Assert.True(Notifications.Post("streak", "", "", "", now) > first + 3);
+    }
+
+    private sealed class Clock : TimeProvider
+    {
+        public DateTimeOffset Now { get; set; }
+
+        public override DateTimeOffset GetUtcNow() => Now;
     }
 }

@@ -52,24 +52,24 @@ public sealed class DocumentStorageTests : ChildTest
     public void SavesOnceWhenThePlayerPauses()
     {
         Run(Progress.Load(Child, false, None));
-        var now = DateTime.UtcNow;
+        var clock = new DeviceClock();
+        Loop.Clock = clock;
         var saves = 0;
         Progress.OnStorageSaving += () => saves++;
-        FindFirst<DocumentsSaver>()!.UtcNow = () => now;
 
         Progress.Value!.Stars = 1;
         Progress.SaveInBackground();
-        now += TimeSpan.FromMinutes(1);
+        clock.Now += TimeSpan.FromMinutes(1);
         Frames(3);
         Assert.Equal(0, saves);
         Input.Devices.Set(PadButton.South, true);
         Frames(2);
         Input.Devices.Set(PadButton.South, false);
         Frames(2);
-        now += TimeSpan.FromSeconds(5.1);
+        clock.Now += TimeSpan.FromSeconds(5.1);
         Frames(3);
         Progress.SaveInBackground();
-        now += TimeSpan.FromMinutes(1);
+        clock.Now += TimeSpan.FromMinutes(1);
         Frames(3);
         Assert.Equal(1, saves);
         Loop.SetFocus(false);

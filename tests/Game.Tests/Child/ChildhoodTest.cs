@@ -1,3 +1,4 @@
+using Vorn.Core.Tests;
 using Vorn.Core.Tests.Backend;
 using Vorn.Core.VornBackend;
 using Vorn.Core.VornCloudStore;
@@ -26,17 +27,11 @@ public abstract class ChildhoodTest : ChildTest
     protected LeagueController League => _league;
     protected CloudDocumentDataManager Documents { get; private set; } = null!;
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        WallClock.Initialize();
-    }
-
     /// <summary>The game starts and the child arrives in the hub.</summary>
     protected void WakeUp(string child)
     {
         StartProcessAgain();
-        WallClock.Instance = new() { Device = Device };
+        Loop.Clock = Device;
         Config = OpenContent().Get<GameConfig>("GameConfig");
         BuildGame();
         LoadChild(child);

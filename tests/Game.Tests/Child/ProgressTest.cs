@@ -8,7 +8,7 @@ public abstract class ProgressTest : GameTest
 {
     protected ProgressTest()
     {
-        WallClock.Instance = Clock = new() { Device = Device };
+        Loop.Clock = Device;
         Analytics.StartTracking(null);
         Currency = new(Config, Storage);
         Food = new(Config, Storage);
@@ -16,7 +16,7 @@ public abstract class ProgressTest : GameTest
     }
 
     protected DeviceClock Device { get; } = new();
-    protected WallClock Clock { get; }
+    protected WallClock Clock { get; } = WallClock.Instance;
     protected MemoryStorage Storage { get; } = new();
     protected ProfileStateDocument Document => Storage.Value;
     protected GameConfigService Config { get; } = new(new GameConfig { Name = "GameConfig" });
@@ -24,12 +24,6 @@ public abstract class ProgressTest : GameTest
     protected CurrencyProfileController Currency { get; }
     protected FoodProfileController Food { get; }
     protected ItemProfileHelper Items { get; }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        WallClock.Initialize();
-    }
 
     protected static HatConfig Hat(string name) => new() { Name = name };
 
@@ -50,13 +44,4 @@ public abstract class ProgressTest : GameTest
             OnStorageSaved?.Invoke();
         }
     }
-}
-
-/// <summary>A device in Copenhagen, an hour ahead of UTC in winter; people set its clock.</summary>
-public sealed class DeviceClock : TimeProvider
-{
-    public DateTimeOffset Now { get; set; } = new(2026, 1, 14, 16, 0, 0, TimeSpan.FromHours(1));
-    public override TimeZoneInfo LocalTimeZone { get; } = TimeZoneInfo.FindSystemTimeZoneById("Europe/Copenhagen");
-
-    public override DateTimeOffset GetUtcNow() => Now;
 }

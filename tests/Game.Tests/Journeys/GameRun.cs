@@ -1,3 +1,4 @@
+using Vorn.Core.Tests;
 using Vorn.Services;
 
 namespace Vorn.Journeys;
@@ -13,12 +14,16 @@ public sealed class GameRun : IDisposable
     {
         Log.Written += Lines.Add;
         _dataFolder = dataFolder;
-        var options = new HostOptions(dataFolder);
+        var options = new HostOptions(dataFolder) { Clock = Clock };
         _host = new(contentFolders == null ? options : options with { ContentFolders = contentFolders });
         _host.Begin();
     }
 
     public List<LogLine> Lines { get; } = [];
+
+    /// <summary>The device's clock: a Wednesday afternoon, whenever the tests run.</summary>
+    public DeviceClock Clock { get; } = new(runs: true);
+
     public GameHost Host => _host;
     public static GameSceneController Game => GameSceneController.Instance!;
     public static bool IsPlaying => GameSceneController.Instance is { CurrentState: PlayingState };

@@ -91,9 +91,8 @@ public sealed class DailyScheduleTests : GameTest
     [InlineData("America/Los_Angeles", "2026-10-31T20:00:00Z", "2026-11-01T12:00:00Z")]
     public void ThePlayDayEndsAtFourInTheNight(string zone, string now, string end)
     {
-        WallClock.Instance = new() { Device = new Abroad(zone) };
+        Loop.Clock = new Abroad(zone);
         Assert.Equal(DateTimeOffset.Parse(end).UtcDateTime, WordActivityController.GetEndOfLocalDayInUtc(DateTimeOffset.Parse(now).UtcDateTime));
-        WallClock.Initialize();
     }
 
     private sealed class Abroad(string zone) : TimeProvider

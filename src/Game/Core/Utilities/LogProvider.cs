@@ -26,6 +26,6 @@ public static class LogProvider
             return;
         }
         var entries = GetLogEntries();
-        SendMailUtilities.SendEmail(eMail, "PlayerLog " + DateTime.UtcNow.ToString(CultureInfo.CurrentCulture), entries[..Math.Min(entries.Length, MostLetters)]);
+        SendMailUtilities.SendEmail(eMail, "PlayerLog " + WallClock.Instance.NowUtc.ToString(CultureInfo.CurrentCulture), entries[..Math.Min(entries.Length, MostLetters)]);
     }
 }

@@ -53,10 +53,10 @@ public sealed class DeltaTimeTimeout(float timeoutInSeconds)
 /// <summary>Runs on the device's clock, without the offset of developers.</summary>
 public readonly struct DateTimeTimeout(int timeoutMS)
 {
-    public readonly DateTime Created = DateTime.UtcNow;
+    public readonly DateTime Created = GameLoop.Current.UtcNow;
     public readonly TimeSpan Timeout = TimeSpan.FromMilliseconds(timeoutMS);
 
-    public float CompletionPercentage => Math.Clamp((float)(DateTime.UtcNow - Created).Ticks / Timeout.Ticks, 0, 1);
+    public float CompletionPercentage => Math.Clamp((float)(GameLoop.Current.UtcNow - Created).Ticks / Timeout.Ticks, 0, 1);
 
     public bool Evaluate(DateTime utcNow) => utcNow - Created > Timeout;
 }

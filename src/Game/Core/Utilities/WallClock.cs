@@ -11,16 +11,13 @@ public sealed class WallClock : IWallClock
 {
     public TimeSpan DebugOffset;
 
-    public static WallClock Instance { get; set; } = new();
+    public static WallClock Instance => GameLoop.Current.Get<WallClock>();
 
-    /// <summary>The device's clock and time zone; a test puts its own here.</summary>
-    public TimeProvider Device { get; init; } = TimeProvider.System;
+    public TimeProvider Device => GameLoop.Current.Clock;
 
     public DateTime NowUtc => Device.GetUtcNow().UtcDateTime + DebugOffset;
 
     public DateTime Now => DateTime.SpecifyKind(Device.GetLocalNow().DateTime + DebugOffset, DateTimeKind.Local);
-
-    public static WallClock Initialize() => Instance = new();
 
     /// <summary>The local date at midnight.</summary>
     public DateTime Today() => DateUtilities.NormalizeDateToDays(Now);

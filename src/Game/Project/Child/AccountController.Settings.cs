@@ -18,7 +18,7 @@ public sealed partial class AccountController
             TermsAndConditionsLocal.SetAccepted(version);
             return;
         }
-        (Document.TermsAndConditionsVersionAccepted, Document.TermsAndConditionsVersionAcceptedTime) = (version, DateTime.UtcNow);
+        (Document.TermsAndConditionsVersionAccepted, Document.TermsAndConditionsVersionAcceptedTime) = (version, GameLoop.Current.UtcNow);
         accountStorage.Save();
     }
 
@@ -30,7 +30,7 @@ public sealed partial class AccountController
 
     public void SetRateAppLastPromptTime(DateTime time) => Change(document => document.LastPromptShownTime = time.ToUniversalTime());
 
-    public TimeSpan GetTimeSpanSinceLastRateAppPrompt() => Document == null ? TimeSpan.Zero : DateTime.UtcNow - Document.LastPromptShownTime;
+    public TimeSpan GetTimeSpanSinceLastRateAppPrompt() => Document == null ? TimeSpan.Zero : GameLoop.Current.UtcNow - Document.LastPromptShownTime;
 
     public bool DidRateAppVersion(string version)
     {

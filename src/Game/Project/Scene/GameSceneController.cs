@@ -64,7 +64,7 @@ public sealed partial class GameSceneController : Component
     {
         Enabled = false;
         _hud.Entity.SetActive(false);
-        RandomUtilities.Seed((int)DateTime.Now.Ticks);
+        RandomUtilities.Seed((int)WallClock.Instance.Now.Ticks);
     }
 
     protected override void OnFrame()

@@ -95,7 +95,7 @@ public sealed class Bootstrap : Component
     private void ReadBuildInformation()
     {
         _context.BuildInfo = EnvironmentConfig.BuildInfo;
-        _context.Clock = WallClock.Initialize();
+        _context.Clock = WallClock.Instance;
         if (Environment.Client.DebugWindowEnabled)
             DeveloperConsole.Current.Initialise();
         Log.Info($"Bootstrapping Nuvira version '{_context.BuildInfo.AsLongVersion}'");

@@ -14,7 +14,7 @@ public sealed class LoadGameSceneBI(GameConfig gameConfig, ProjectAnalytics anal
     public async Task<BootstrapItemResult> ExecuteAsync(IBoostrapProgressView view, CancellationToken ct)
     {
         var (area, activity) = ChooseStart();
-        new GameProgressEvent(new SessionStarted { StartDt = DateTime.Now }).Raise();
+        new GameProgressEvent(new SessionStarted { StartDt = WallClock.Instance.Now }).Raise();
         if (area == null)
             return BootstrapItemResult.FromFailure("Unable to get current area.");
 

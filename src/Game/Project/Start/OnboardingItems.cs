@@ -64,7 +64,7 @@ public sealed class DemoModeOnboardingFlowBI(
             await accountController.LoadAccountAsync(ct);
         }
         await selectGradeViewController.OpenDemoModeSelectGradeViewAsync(data, canGoBack: false, ct);
-        await profileController.CreateAndLoadProfileAsync(playTestConfig.DemoModeProfileName, DateTime.Now, data.ReadingAge, data.Locale, ct);
+        await profileController.CreateAndLoadProfileAsync(playTestConfig.DemoModeProfileName, WallClock.Instance.Now, data.ReadingAge, data.Locale, ct);
         return BootstrapItemResult.FromSuccess();
     }
 }
@@ -81,7 +81,7 @@ public sealed class PlayTestSkipOnboardingFlowBI(AccountController accountContro
         Log.Info($"playTestConfig.SkipOnboarding: Creating anonymous account with default profile of age {playTestConfig.PlaytestCloudAnonAccountReadingAge}");
         await accountController.CreateAnonymousAccount(ct);
         await accountController.LoadAccountAsync(ct);
-        await profileController.CreateAndLoadProfileAsync(ProfileName, DateTime.Now, playTestConfig.PlaytestCloudAnonAccountReadingAge, WordData.kDefaultLocale, ct);
+        await profileController.CreateAndLoadProfileAsync(ProfileName, WallClock.Instance.Now, playTestConfig.PlaytestCloudAnonAccountReadingAge, WordData.kDefaultLocale, ct);
         return BootstrapItemResult.FromSuccess();
     }
 }

@@ -23,9 +23,6 @@ public sealed class DocumentsSaver : Component
     internal TimeSpan _idleTimeBeforeSave;
     private DateTime _lastTouchTime = DateTime.MaxValue;
 
-    /// <summary>The real clock; a test moves it.</summary>
-    internal Func<DateTime> UtcNow { get; set; } = () => DateTime.UtcNow;
-
     private static bool UserInputDetected =>
         Input.AnyHeld || Input.Stick(PadStick.Left).Length() > LeastStick || Input.Stick(PadStick.Right).Length() > LeastStick;
 
@@ -48,11 +45,11 @@ public sealed class DocumentsSaver : Component
     {
         if (UserInputDetected)
         {
-            _lastTouchTime = UtcNow();
+            _lastTouchTime = GameLoop.Current.UtcNow;
             _hasIdleSaved = false;
             return;
         }
-        if (_hasIdleSaved || UtcNow() - _lastTouchTime <= _idleTimeBeforeSave)
+        if (_hasIdleSaved || GameLoop.Current.UtcNow - _lastTouchTime <= _idleTimeBeforeSave)
             return;
         _hasIdleSaved = true;
         UpdateAll();

@@ -45,7 +45,7 @@ public sealed class YearPickerWidget : AgePickerWidgetBase
 
     public override void Initialize()
     {
-        var thisYear = DateTime.Now.Year;
+        var thisYear = WallClock.Instance.Now.Year;
         _yearDropdown!.SetOptions(DateOptions.Years(_yearPlaceholder, thisYear - _yearRangeMin, thisYear - _yearRangeMax));
         _yearDropdown.Changed.Add(OnChanged);
     }
@@ -78,7 +78,7 @@ public sealed class MonthYearPickerWidget : Component
 
     protected override void OnCreated()
     {
-        var last = DateTime.Now.Year - _minimumSupportedAge;
+        var last = WallClock.Instance.Now.Year - _minimumSupportedAge;
         _yearDropdown!.SetOptions(DateOptions.Years(_yearPlaceholder, last, last - _yearRange));
         _monthDropdown!.SetOptions(DateOptions.Numbers(_monthPlaceholder, Enumerable.Range(1, 12)));
         _yearDropdown.Changed.Add(OnChanged);
@@ -118,7 +118,7 @@ public sealed class DatePickerView : Component
 
     protected override void OnStarted()
     {
-        var thisYear = DateTime.Now.Year;
+        var thisYear = WallClock.Instance.Now.Year;
         _yearDropdown!.SetOptions(DateOptions.Years("-", thisYear, thisYear - _yearRange));
         _monthDropdown!.SetOptions(DateOptions.Numbers("-", Enumerable.Range(1, 12)));
         _dayDropdown!.SetOptions(DateOptions.Numbers("-", Enumerable.Range(1, 31)));

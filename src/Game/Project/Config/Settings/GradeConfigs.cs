@@ -44,7 +44,7 @@ public sealed class DifficultyConfig : Asset
     [Authored] public string ButtonLabelFormat = "{0} {1}{2}";
 
     public double GetReadingAgeForGrade(int grade) => grade + AgeMapping;
-    public DateTime GetBirthYearForGrade(int grade) => DateTime.Now.AddYears(-(grade + AgeMapping));
+    public DateTime GetBirthYearForGrade(int grade) => WallClock.Instance.Now.AddYears(-(grade + AgeMapping));
     public int GetGradeFromReadingAge(float readingAge) => (int)MathF.Floor(readingAge) - AgeMapping;
 
     public static string GetLocalizedDifficultyTerm(string locale) => locale == "us" ? "School grade" : "School year";

@@ -76,7 +76,7 @@ public sealed class LoadingAreaState(
         Log.Info($"{kLogPrefix} LoadingAreaState! HasCachedData:{wordActivityController.HasCachedData}");
         FtueSystem.Instance.HideHudMessage();
         areaLogic.UnloadCurrentArea();
-        RandomUtilities.Seed((int)DateTime.Now.Ticks);
+        RandomUtilities.Seed((int)WallClock.Instance.Now.Ticks);
         hubNews.SetUpDay(data.Area);
 
         var stopwatch = Stopwatch.StartNew();

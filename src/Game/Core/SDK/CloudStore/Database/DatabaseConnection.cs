@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Text;
 using System.Text.Json;
 
@@ -23,10 +24,10 @@ public sealed class DatabaseConnection(string address)
         foreach (var (name, value) in Headers(idToken))
             request.SetHeader(name, value);
         request.Send();
-        var start = DateTime.UtcNow;
+        var start = Stopwatch.GetTimestamp();
         while (!request.IsDone)
         {
-            if (DateTime.UtcNow - start > Patience)
+            if (Stopwatch.GetElapsedTime(start) > Patience)
                 throw new TimeoutException("The database does not answer.");
             await Frames.Next();
         }

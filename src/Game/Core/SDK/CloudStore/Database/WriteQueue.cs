@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Vorn.Core.VornCloudStore;
 
 /// <summary>
@@ -44,8 +46,8 @@ internal sealed class WriteQueue
             }
             catch (Exception failure) when (failure is TimeoutException or DocumentException { ErrorCode: DatabaseError.Unavailable })
             {
-                var start = DateTime.UtcNow;
-                while (DateTime.UtcNow - start < Pause)
+                var start = Stopwatch.GetTimestamp();
+                while (Stopwatch.GetElapsedTime(start) < Pause)
                     await Frames.Next();
                 continue;
             }
@@ -63,10 +65,10 @@ internal sealed class WriteQueue
     /// <summary>Who waits too long hears of it; the write stays where it is.</summary>
     private static async Task Wait(Task done)
     {
-        var start = DateTime.UtcNow;
+        var start = Stopwatch.GetTimestamp();
         while (!done.IsCompleted)
         {
-            if (DateTime.UtcNow - start > DatabaseConnection.Patience)
+            if (Stopwatch.GetElapsedTime(start) > DatabaseConnection.Patience)
                 throw new TimeoutException("The database has not acknowledged a write.");
             await Frames.Next();
         }

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Vorn.Core.VornBackend;
 
 /// <summary>For callers who don't care how far a transfer is.</summary>
@@ -17,16 +19,16 @@ public static class WebRequestUtilities
     {
         request.Send();
         var (downloaded, uploaded) = (0ul, 0ul);
-        var lastTransfer = DateTime.UtcNow;
+        var lastTransfer = Stopwatch.GetTimestamp();
         var aborted = false;
         while (!request.IsDone)
         {
             if (request.DownloadedBytes != downloaded || request.UploadedBytes != uploaded)
             {
                 (downloaded, uploaded) = (request.DownloadedBytes, request.UploadedBytes);
-                lastTransfer = DateTime.UtcNow;
+                lastTransfer = Stopwatch.GetTimestamp();
             }
-            else if (!aborted && DateTime.UtcNow - lastTransfer > timeout)
+            else if (!aborted && Stopwatch.GetElapsedTime(lastTransfer) > timeout)
             {
                 request.Abort();
                 aborted = true;
