@@ -64,6 +64,7 @@ public sealed class GameSceneConfig : Asset
     [Authored] public AreaLoadingView AreaLoadingView = null!;
     [Authored] public PopupView AfkPopupView = null!;
     [Authored] public PopupView? ConversationPopupView;
+    [Authored] public RaceCompletedOverlay RaceCompletedOverlay = null!;
     [Authored] public SettingsView SettingsView = null!;
     [Authored] public WordEngineAssetPrefetcherView WordAssetDownloaderView = null!;
 }

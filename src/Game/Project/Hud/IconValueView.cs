@@ -16,6 +16,7 @@ public sealed class IconValueView : Component
 
     private const float IconGrowth = 0.2f;
 
+    private CurrencyConfig? _cachedCurrency;
     private int? _amount;
     private int _countsFrom;
     private float _counted = 1, _beat = 1;
@@ -45,6 +46,18 @@ public sealed class IconValueView : Component
             _amountText!.Text = Shown(amount);
         }
         _amount = amount;
+    }
+
+    /// <summary>An amount of something that one pays with; without a currency the number stands alone.</summary>
+    public void SetCurrencyValue(CurrencyValueConfig value)
+    {
+        if (value.Config == _cachedCurrency && value.Amount == _amount)
+            return;
+        _cachedCurrency = value.Config;
+        if (_iconImage != null)
+            _iconImage.Enabled = value.Config != null;
+        SetIcon(value.Config?.IconSmall);
+        SetAmount(value.Amount);
     }
 
     public void SetIcon(Sprite? sprite)

@@ -16,6 +16,7 @@ public sealed class AnnouncementHudView : Component
     [Authored] private List<CustomAnnouncementDisplay> _customAnnouncementDisplayTemplates = [];
     [Authored] private Transform? _customAnnouncementDisplayParent;
 
+    private readonly Listening _listening = new();
     private readonly List<ShowHudAnnouncementEvent> _queuedEvents = [];
     private readonly List<AnnouncementHudDisplay> _activeDisplays = [];
     private readonly List<CustomAnnouncementDisplay> _activeCustomDisplays = [];
@@ -26,12 +27,24 @@ public sealed class AnnouncementHudView : Component
     /// <summary>A plain line in the banner's own colours.</summary>
     public void ShowMessage(string text) => CreateTextDisplay().Show(text);
 
-    /// <summary>A new session: what waits was meant for somebody else.</summary>
-    public void ForgetQueued() => _queuedEvents.Clear();
+    /// <summary>New banners stand on top.</summary>
+    public AnnouncementHudDisplay CreateAnnouncementDisplay(AnnouncementHudDisplay template)
+    {
+        var display = Instantiate(template, _displayRoot);
+        display.Transform.SiblingIndex = 0;
+        _activeDisplays.Add(display);
+        _layoutDirty = true;
+        return display;
+    }
 
-    protected override void OnCreated() => GameEventChannel<ShowHudAnnouncementEvent>.Instance.AddListener(OnShow);
+    protected override void OnCreated()
+    {
+        _listening.To<ShowHudAnnouncementEvent>(OnShow);
+        // What waits was meant for somebody else.
+        _listening.To<StartNewSessionEvent>(_ => _queuedEvents.Clear());
+    }
 
-    protected override void OnRemoved() => GameEventChannel<ShowHudAnnouncementEvent>.Instance.RemoveListener(OnShow);
+    protected override void OnRemoved() => _listening.Dispose();
 
     protected override void OnEnabled() => Start(Replay());
 
@@ -78,12 +91,14 @@ public sealed class AnnouncementHudView : Component
 
     private IEnumerator Replay()
     {
-        var waiting = _queuedEvents.ToArray();
-        _queuedEvents.Clear();
-        foreach (var announcement in waiting)
+        while (_queuedEvents.Count > 0)
         {
             yield return Wait.Seconds(ReplayInterval);
-            Show(announcement);
+            if (_queuedEvents.Count == 0)
+                yield break;
+            var next = _queuedEvents[0];
+            _queuedEvents.RemoveAt(0);
+            Show(next);
         }
     }
 
@@ -121,13 +136,6 @@ public sealed class AnnouncementHudView : Component
         _activeCustomDisplays.Add(display);
     }
 
-    // New banners stand on top.
-    private AnnouncementHudTextDisplay CreateTextDisplay()
-    {
-        var display = Instantiate(_defaultDisplayTemplate!, _displayRoot);
-        display.Transform.SiblingIndex = 0;
-        _activeDisplays.Add(display.Display);
-        _layoutDirty = true;
-        return display;
-    }
+    private AnnouncementHudTextDisplay CreateTextDisplay() =>
+        CreateAnnouncementDisplay(_defaultDisplayTemplate!.Display).Get<AnnouncementHudTextDisplay>()!;
 }

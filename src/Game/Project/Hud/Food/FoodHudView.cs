@@ -20,6 +20,7 @@ public sealed class FoodHudView : Component
 
     private readonly Dictionary<FoodConfig, FoodHudButton> _foodSelectionButtons = [];
     private FoodProfileController? _foodProfileController;
+    private Func<string, bool> _eat = null!;
     private Routine? _foodSelectionAutoCloseRoutine;
 
     public bool IsFoodSelectionShown => _foodSelectionMenu.Active;
@@ -27,23 +28,27 @@ public sealed class FoodHudView : Component
     /// <param name="eat">Answers whether the child could.</param>
     public void Construct(FoodProfileController foodProfileController, FoodsConfig foodsConfig, Func<string, bool> eat)
     {
-        _foodProfileController = foodProfileController;
+        (_foodProfileController, _eat) = (foodProfileController, eat);
         foreach (var food in foodsConfig.FoodConfigs)
         {
             var button = _foodSelectionButtons[food] = Instantiate(_foodHudButtonTemplate, _foodSelectionMenu.Transform);
             button.HudButton.OnPointerClick.Add(() => Choose(food));
         }
-        _consumeFoodButton.HudButton.OnPointerDown.Add(() =>
-        {
-            if (foodProfileController.EquippedFood is { } food && !eat(food))
-                _onNotEnoughFood.Raise();
-        });
+        _consumeFoodButton.HudButton.OnPointerDown.Add(ConsumeFood);
         _toggleFoodSelectionButton.OnPointerDown.Add(() => ShowSelection(!IsFoodSelectionShown));
         foodProfileController.OnFoodAmountChanged += OnFoodAmountChanged;
         foodProfileController.OnEquippedFoodChanged += OnEquippedFoodChanged;
         ShowSelection(false);
         Refresh();
     }
+
+    public void ConsumeFood()
+    {
+        if (Entity.ActiveInScene && _foodProfileController!.HasFoodEquipped && !_eat(_foodProfileController.EquippedFood!))
+            FlashNotEnoughFood();
+    }
+
+    public void FlashNotEnoughFood() => _onNotEnoughFood.Raise();
 
     protected override void OnRemoved()
     {
