@@ -29,6 +29,58 @@ public class HudTests : GameTest
         one.DeclineButton!.Press();
         Assert.Equal(["accepted True", "declined False"], told);
         Assert.Equal((0, true), (hud.NumberOfVisiblePopups, hud.Entity.Active));
+
+        // Nobody answers a popup that another screen sweeps away.
+        hud.OpenAcceptPopup(null, "Three!", null);
+        screens.NavigateToNone();
+        Assert.Equal(0, hud.NumberOfVisiblePopups);
+    }
+
+    [Fact]
+    public void OneLineOfAConversationLeadsToTheNextBeforePlayGoesOn()
+    {
+        var screens = ScreenViewController.Instance;
+        screens.NavigateToTemplate(PopupTemplates.View<HudView>("Hud"), hud => hud.Construct(null, new(screens, PopupTemplates.Popup())));
+        var states = new GameStateMachine().RegisterStateWithEnterEvent<ConversationPopupState, ConversationPopupEvent>(new((HudView)screens.TopScreen!, null));
+        var plays = 0;
+        GameEventChannel<StartPlayEvent>.Instance.AddListener(_ => plays++);
+        void Answer()
+        {
+            states.ExecuteCurrentState();
+            ((PopupView)screens.TopScreen!).AcceptButton!.Press();
+            states.ExecuteCurrentState();
+            Frames();
+        }
+
+        var second = new ConversationPopupEvent { Message = "And then?", AcceptButtonText = "Ok" };
+        new ConversationPopupEvent { Message = "Hello!", AcceptButtonText = "Ok", OnCompleted = () => second.Raise() }.Raise();
+        Answer();
+        Assert.Equal((0, "And then?"), (plays, ((PopupView)screens.TopScreen!).MessageLabel!.Text));
+        Answer();
+        Assert.Equal(1, plays);
+    }
+
+    [Fact]
+    public void AnEffectStaysAsLongAsSomebodyWantsIt()
+    {
+        var effect = new HudBackgroundEffectConfig { BackgroundEffect = Entity.CreateAsleep("Suds") };
+        var layer = new Entity("Effects").Add<HudBackgroundEffectsController>().Transform;
+        int Count()
+        {
+            Frames();
+            return layer.Children.Count;
+        }
+
+        effect.RaiseCreateEffectGameEvent();
+        effect.RaiseCreateEffectGameEvent();
+        effect.RaiseRemoveEffectGameEvent();
+        Assert.Equal(1, Count());
+        effect.RaiseRemoveEffectGameEvent();
+        effect.RaiseRemoveEffectGameEvent();
+        Assert.Equal(0, Count());
+        effect.RaiseCreateEffectGameEvent();
+        new GoToHubworldEvent().Raise();
+        Assert.Equal(0, Count());
     }
 
     [Fact]

@@ -24,7 +24,7 @@ public sealed class FtueMessageHudView : Component
     [Authored] private Hook _onTapToContinue = new();
 
     private Entity? _imageInstance, _iconInstance;
-    private Routine? _fadeout, _tapToContinueRoutine, _rebuildRoutine;
+    private Routine? _fadeout, _promptFade, _tapToContinueRoutine, _rebuildRoutine;
 
     /// <summary>The player must stand still now.</summary>
     public event Action? OnStartedShowingWithTapRequirement;
@@ -42,6 +42,7 @@ public sealed class FtueMessageHudView : Component
         _messageBubble?.SetActive(iconOverrideTemplate == null);
         _canvasGroup!.BlocksPointer = true;
         _tapToContinueRoot!.SetActive(requireTapToContinue);
+        _promptFade?.Stop();
         _tapToContinueCanvasGroup!.Entity.SetActive(requireTapToContinue);
         _tapToContinueCanvasGroup.Alpha = 0;
         _root!.SetActive(true);
@@ -85,6 +86,7 @@ public sealed class FtueMessageHudView : Component
     protected override void OnRemoved()
     {
         _fadeout?.Stop();
+        _promptFade?.Stop();
         _rebuildRoutine?.Stop();
         _tapToContinueRoutine?.Stop();
     }
@@ -108,11 +110,11 @@ public sealed class FtueMessageHudView : Component
             yield return null;
         yield return Wait.Seconds(delay);
         _onTapToContinueShown.Raise();
-        var fade = Routine.Run(Fade(_tapToContinueCanvasGroup!, 1));
+        _promptFade = Routine.Run(Fade(_tapToContinueCanvasGroup!, 1));
         while (!Entity.ActiveInScene || !Input.AnyPressed)
             yield return null;
-        fade.Stop();
-        Routine.Run(Fade(_tapToContinueCanvasGroup!, 0));
+        _promptFade.Stop();
+        _promptFade = Routine.Run(Fade(_tapToContinueCanvasGroup!, 0));
         _onTapToContinue.Raise();
         MusicController.Instance?.StopAllVoice();
         HideMessage();

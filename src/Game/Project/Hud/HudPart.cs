@@ -1,3 +1,5 @@
+using Vorn.Project.Messages;
+
 namespace Vorn.Project;
 
 /// <summary>The HUD in the game scene: who fills its widgets, and the state in which somebody speaks.</summary>
@@ -19,6 +21,9 @@ internal static class HudPart
             else
                 hud.ShowCoinsBalance();
         };
+
+        Notifications.Shown += ReminderMessageView.Show;
+        scene.Listening.Until(() => Notifications.Shown -= ReminderMessageView.Show);
 
         FtueSystem.Instance.OnShowMessage += tutorialMessages.Show;
         FtueSystem.Instance.OnHideMessage += tutorialMessages.Hide;

@@ -1,4 +1,5 @@
 using Vorn.Core.Interaction;
+using Vorn.Project.Game;
 using Vorn.Project.Messages;
 
 namespace Vorn.Project;
@@ -16,7 +17,8 @@ public sealed class HudView : ScreenView
     [Authored] private List<CanvasGroup> _safeAreaCanvasGroups = [];
     [Authored] private VirtualJoystick? _joystick;
     [Authored] private HudButton? _jumpButton;
-    [Authored] private HudButton? _worldInteractionButton;
+    [Authored] private WorldInteractionHudButton? _worldInteractionButton;
+    [Authored] private WorldInteractionHudButton? _worldInteractionHotkey;
     [Authored] private SpeedHudView? _speed;
     [Authored] private IconValueView? _starIconValueView;
     [Authored] private TransitModeHudView? _transitMode;
@@ -53,7 +55,11 @@ public sealed class HudView : ScreenView
     public SpeedHudView Speed => _speed!;
     public VirtualJoystick JoyStick => _joystick!;
     public HudButton JumpButton => _jumpButton!;
-    public HudButton WorldInteractionButton => _worldInteractionButton!;
+    public WorldInteractionHudButton WorldInteractionButton => _worldInteractionButton!;
+    public WorldInteractionHudButton WorldInteractionDesktopHotkey => _worldInteractionHotkey!;
+
+    /// <summary>The one that is on the screen.</summary>
+    public WorldInteractionHudButton CurrentWorldInteraction => GameInput.DesktopModeEnabled ? WorldInteractionDesktopHotkey : WorldInteractionButton;
     public TransitModeHudView TransitMode => _transitMode!;
     public QuickTravelHudView QuickTravelButton => _quickTravelButton!;
     public QuickTravelHudView DesktopQuickTravelHotkey => _desktopQuickTravelHotkey!;
@@ -168,10 +174,10 @@ public sealed class HudView : ScreenView
         _profileButtonNotificationBubbleDesktop?.SetActive(hasNotification);
     }
 
-    public void ShowControls(Game.GameInput.PlatformInputType type)
+    public void ShowControls(GameInput.PlatformInputType type)
     {
-        _touchControls?.SetActive(type == Game.GameInput.PlatformInputType.Touch);
-        _desktopControls?.SetActive(type == Game.GameInput.PlatformInputType.Keyboard);
+        _touchControls?.SetActive(type == GameInput.PlatformInputType.Touch);
+        _desktopControls?.SetActive(type == GameInput.PlatformInputType.Keyboard);
     }
 
     public override void Shown()

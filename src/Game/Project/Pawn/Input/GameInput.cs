@@ -67,7 +67,7 @@ public sealed partial class GameInput : Component, IScreenMouse
         SetActionMapEnabledState(ActionMaps.UI, true);
         SetActionMapEnabledState(ActionMaps.LookInput, true);
         hud.JumpButton.OnPointerDown.Add(Jump);
-        hud.WorldInteractionButton.OnPointerDown.Add(OnInteract);
+        hud.WorldInteractionButton.Button!.OnPointerDown.Add(OnInteract);
         hud.TransitMode.Button.onClick.Add(OnSwitchTransitMode);
         hud.QuickTravelButton.QuickTravelButton.onClick.Add(RequestQuickTravel);
         pawnController.OnTransitModeChanged += hud.TransitMode.SetSprite;
@@ -120,8 +120,12 @@ public sealed partial class GameInput : Component, IScreenMouse
             return;
         _hadInputThisFrame = true;
         var marker = WorldArMarker.CurrentTarget;
-        if (!_pawnController.PawnAttack.Interact(hasValidArMarkerTarget: marker is { InCombatState: false }))
-            marker?.Interact();
+        if (_pawnController.PawnAttack.Interact(hasValidArMarkerTarget: marker is { InCombatState: false }) || marker == null)
+            return;
+        if (marker.Interact(out var isBlockedByCombat))
+            _hud.CurrentWorldInteraction.OnInteractionSucceded.Raise();
+        else if (!isBlockedByCombat)
+            _hud.CurrentWorldInteraction.OnInteractionFailed.Raise();
     }
 
     public void OnSwitchTransitMode()

@@ -5,6 +5,10 @@ internal static class MarkersPart
 {
     public static void Build(GameScene scene, WorldArMarkerManager markers)
     {
-        markers.OnHighlightedMarkerChanged += marker => WorldArMarker.CurrentTarget = marker;
+        markers.OnHighlightedMarkerChanged += marker =>
+        {
+            WorldArMarker.CurrentTarget = marker;
+            scene.Hud.CurrentWorldInteraction.OnWorldArMarkerUpdated.Raise();
+        };
     }
 }
