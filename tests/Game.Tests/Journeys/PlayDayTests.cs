@@ -30,13 +30,13 @@ public sealed class PlayDayTests : IDisposable
             run.Until(() => GameRun.IsPlayingIn == "Starwick", "the hub at night");
             Assert.Equal(SceneTimeOfDay.Night, GameRun.Game.AreaLogic.CurrentArea!.TimeOfDay);
 
-            profile.DailyActivities.DebugExpireDay();
+            run.Clock.Now = new(2026, 1, 15, 7, 30, 0, TimeSpan.FromHours(1));
             run.Accept(GameRun.Game.GameConfig.DailyActivities.NewDayPopupMesssage);
             run.Until(() => !GameRun.IsPlaying && GameRun.Area == null, "the end of the day");
             run.Until(() => GameRun.IsPlayingIn == "Starwick", "the next morning");
             Assert.Equal((child, day + 1, SceneTimeOfDay.Day), (profile.ProfileGuid, profile.DaysPlayed, GameRun.Game.AreaLogic.CurrentArea!.TimeOfDay));
-            // The quest of the day and the place in the league, one after the other.
-            Assert.Equal(2, FindAll<MessageView>(includeInactive: true).Count());
+            // One after the other.
+            Assert.Equal(["Quest done!", "League", "Welcome back!"], FindAll<MessageView>(includeInactive: true).Select(message => message.GetInChildren<Label>(includeInactive: true)!.Text));
             run.Frames(30);
             Assert.True(GameRun.IsPlaying);
             run.Quit();

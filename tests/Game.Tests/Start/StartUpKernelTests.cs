@@ -90,6 +90,24 @@ public sealed class StartUpKernelTests : GameTest
         Assert.Equal(["play entered from ", "change, current ", "load told Debug", "play left for load", "load entered from play", "change, current play"], _calls);
     }
 
+    [Fact]
+    public void ARoutineGoesOnOnlyWhenItsTaskIsDone()
+    {
+        var words = new TaskCompletionSource();
+        var isThere = false;
+        System.Collections.IEnumerator Load()
+        {
+            yield return words.Task;
+            isThere = true;
+        }
+        var routine = GameStateMachine.Flatten(Load());
+        Assert.True(routine.MoveNext() && routine.MoveNext());
+        Assert.False(isThere);
+        words.SetResult();
+        Assert.False(routine.MoveNext());
+        Assert.True(isThere);
+    }
+
     private static void Finish(Task task) => task.GetAwaiter().GetResult();
 
     private static bool Run(IBootstrapItem?[] items, IBoostrapProgressView view) => new BootstrapContext().ExecuteAsync(view, items, default).GetAwaiter().GetResult();

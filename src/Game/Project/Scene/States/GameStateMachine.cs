@@ -85,7 +85,7 @@ public sealed class GameStateMachine
         _currentExecution = null;
     });
 
-    /// <summary>A step of a routine may be a routine itself; one that ends at once costs no frame.</summary>
+    /// <summary>A step of a routine may be a routine itself, or a task; one that ends at once costs no frame. A failed task is logged.</summary>
     public static IEnumerator Flatten(IEnumerator steps)
     {
         var open = new Stack<IEnumerator>([steps]);
@@ -94,8 +94,18 @@ public sealed class GameStateMachine
                 open.Pop();
             else if (current.Current is IEnumerator nested)
                 open.Push(nested);
+            else if (current.Current is Task task)
+                open.Push(Await(task));
             else
                 yield return null;
+    }
+
+    private static IEnumerator Await(Task task)
+    {
+        while (!task.IsCompleted)
+            yield return null;
+        if (task.Exception is { } failure)
+            Log.Exception(failure.InnerException ?? failure);
     }
 
     private void ChangeState(IGameControllerState next)

@@ -27,13 +27,19 @@ public sealed class PlayingState(
     {
         while (true)
         {
-            areaLogic.UpdateSpawning();
-            CatchFall();
-            pawn.Abilities.UpdateActiveAbilities();
-            if (profileController.DailyActivities.IsExpired)
-                new DayEndedStateEvent().Raise();
+            // One fault must not end the rescue from falls and the change of days for good.
+            Guard.Call(this, static state => state.Play());
             yield return null;
         }
+    }
+
+    private void Play()
+    {
+        areaLogic.UpdateSpawning();
+        CatchFall();
+        pawn.Abilities.UpdateActiveAbilities();
+        if (profileController.DailyActivities.IsExpired)
+            new DayEndedStateEvent().Raise();
     }
 
     public void ExecuteFixed(GameStateMachine stateMachine) => areaLogic.AreaFixedUpdate();
