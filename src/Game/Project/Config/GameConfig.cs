@@ -36,6 +36,7 @@ public sealed class GameConfig : Asset
     [Authored] public AssignmentForSchoolsConfig AssignmentForSchoolsConfig = new();
     [Authored] public TextAsset? DebugWordsList;
     [Authored] public WordActivitySystemConfig WordActivities = new();
+    [Authored] public WordGamesConfig WordGames = new();
     [Authored] public WordStreakConfig WordStreakConfig = new();
     [Authored] public PopQuizConfig PopQuizConfig = new();
     [Authored] public DailyStreakConfig DailyStreakConfig = new();

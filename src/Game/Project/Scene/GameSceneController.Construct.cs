@@ -37,6 +37,7 @@ public sealed partial class GameSceneController
         BuildWorld();
         MarkersPart.Build(_scene, _markerManager);
         SettingsPart.Build(_scene);
+        WordGamesPart.Build(_scene, _wordStreakController);
         BuildStates();
         BuildTracking();
         BuildPawn();

@@ -99,6 +99,7 @@ public sealed partial class GameSceneController : Component
     {
         if (Instance == null)
             return;
+        _stateMachine?.Current?.Quit();
         if (IsInArea)
         {
             BookPlayTime();

@@ -12,6 +12,9 @@ public sealed partial class GameInput
     /// <summary>A key that closed something must not open something else in the same frame.</summary>
     public bool DeclinedHudThisFrame { get; set; }
 
+    /// <summary>False while something lies over the menu that its key would close as well.</summary>
+    public bool CanCloseMainMenu { get; set; } = true;
+
     /// <summary>Presses on the interface are ignored for a moment, so that the one that opened a screen does not also close it.</summary>
     public void TriggerUIActionGracePeriod(float customDuration)
     {

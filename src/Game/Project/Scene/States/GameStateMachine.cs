@@ -15,6 +15,9 @@ public interface IGameControllerState
 
     void ExecuteFixed(GameStateMachine stateMachine);
     void Exit(IGameControllerState? next);
+
+    /// <summary>The program ends: the last moment to store something.</summary>
+    void Quit() { }
 }
 
 /// <summary>A state that needs what its entering event carries. It is told before the old state is left.</summary>

@@ -6,7 +6,8 @@ public enum SentenceGameActivitySource { Regular = 0, LateRepetitionWall = 1, Ea
 /// <summary>One sentence of the sentence game with its word.</summary>
 public readonly record struct SentenceGameContext(WordData Word, SentenceData SentenceData)
 {
-    private const char Blank = '_';
+    /// <summary>Stands where the word goes.</summary>
+    public const string Blank = "_";
 
     /// <summary>One answer button.</summary>
     public readonly record struct SentenceGameAnswerContent(string WordId, WordFragment WordFragment, WordFragmentWithNullableAudio? Definition)
@@ -22,7 +23,7 @@ public readonly record struct SentenceGameContext(WordData Word, SentenceData Se
     {
         var parts = SentenceData.Sentence.Split(Blank);
         if (parts.Length <= 2)
-            return [parts[0], Blank.ToString(), .. parts[1..]];
+            return [parts[0], Blank, .. parts[1..]];
         Log.Error(
             $"SentenceGameContext was unable to split the Sentence data meaningfully. Got {parts.Length} entries, 1 or 2 were expected. Sentence data must contain 1 and only 1 underscore to represent the missing word.");
         return [];

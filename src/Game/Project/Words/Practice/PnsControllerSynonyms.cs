@@ -1,0 +1,37 @@
+namespace Vorn.Project;
+
+/// <summary>Picks the one of up to three words that means the same as the practised one, or goes with it.</summary>
+public sealed class PnsControllerSynonyms : PnsControllerBase
+{
+    [Authored] private PnsViewSynonyms _view = null!;
+
+    private PnsModelPickTheRightOne _model = null!;
+
+    public override PnsViewBase View => _view;
+    public override PnsModelBase Model => _model;
+
+    public void Setup(WordContent right, List<WordContent> wrong)
+    {
+        Log.Info($"Setup {WordContext.Activity} for targetword: {Word.FullWord.Text}, id: {Word.Id}.");
+        _model = new(this, right, wrong);
+        _view.Setup(this, right, wrong);
+    }
+}
+
+/// <summary>Goes by the text of an option, so that a wrong one that reads like the right one is right.</summary>
+public sealed class PnsModelPickTheRightOne(PnsControllerBase controller, WordContent right, IReadOnlyList<WordContent> wrong) : PnsModelBase
+{
+    public override void CheckWin(string text)
+    {
+        var isRight = text == right.FullWord.Text;
+        var selected = isRight ? right.Id : wrong.First(option => option.FullWord.Text == text).Id;
+        if (isRight)
+        {
+            controller.Correct();
+            controller.EndPoundAndSound(text);
+        }
+        else
+            controller.Incorrect();
+        new WordActivityInteractionEvent(right.Id, selected, isRight, [.. wrong.Select(static option => option.Id)], controller.WordContext.Activity, null).Raise();
+    }
+}

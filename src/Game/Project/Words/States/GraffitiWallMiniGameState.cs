@@ -1,0 +1,141 @@
+using System.Collections;
+using Vorn.Project.Game;
+using Vorn.Project.Pawn;
+
+namespace Vorn.Project;
+
+/// <summary>A wall was touched: its word is practised, the wall is painted with it, a star flies, and a photo tells what the word means.</summary>
+public sealed class GraffitiWallMiniGameState(
+    InGamePnsController pas, SentenceGameViewController sentenceGame, PawnController pawn, ProfileController profile, ScreenViewController screens,
+    GraffitiObjectSystem walls, StarOverlayController starOverlay, DefinitionCardViewController definitionCard, GameInput gameInput)
+    : WordGameState(pawn), IGameControllerStateEnterEvent<StartGraffitiWallMiniGameEvent>
+{
+    private StartGraffitiWallMiniGameEvent _enterEvent;
+    private PnsResult? _result;
+    private GraffitiViewConfig? _style;
+    private bool _isPracticing;
+
+    private GraffitiObject Wall => _enterEvent.WallInteractionData.Target;
+    private PnsSource Source => _enterEvent.WallInteractionData.Source;
+
+    public void EnterWithEvent(StartGraffitiWallMiniGameEvent value)
+    {
+        _enterEvent = value;
+        Wall.StartTaggingWalls();
+    }
+
+    public override void Enter(IGameControllerState? previous)
+    {
+        screens.NavigateToNone();
+        base.Enter(previous);
+        gameInput.SetActionMapEnabledState(GameInput.ActionMaps.PawnActions, false);
+        Pawn.Motor.KillVelocity();
+    }
+
+    public override void Exit(IGameControllerState? next)
+    {
+        base.Exit(next);
+        if (Alive(Wall))
+            Wall.ExitTaggingWall();
+        MusicController.Instance?.World();
+    }
+
+    protected override IEnumerator Play()
+    {
+        var practice = _enterEvent.NextWordContext;
+        (_result, _style) = (null, null);
+        Pawn.StartWordMinigame();
+        if (practice.Activity == WordActivityType.MatchSentenceBlank)
+            yield return FillSentence(practice.Word);
+        else
+            yield return PracticeWord(practice);
+        if (_style != null)
+        {
+            yield return CelebrateStar();
+            yield return ShowCard(practice);
+            VoiceOverAudioController.Instance?.UnloadAudioAssetsAfterVOFinishes();
+            QuestProgressEvent.CompleteQuest(QuestType.CompleteAWordGame).Raise();
+        }
+        _enterEvent.OnComplete?.Invoke();
+        new StartPlayEvent().Raise();
+    }
+
+    protected override void StoreAnswers()
+    {
+        sentenceGame.StoreOpenAnswers();
+        if (_isPracticing)
+            _result ??= pas.ResultOrNull;
+        PaintWall();
+    }
+
+    protected override void CloseGames()
+    {
+        if (_isPracticing)
+            pas.Cleanup();
+        _isPracticing = false;
+        sentenceGame.CloseSentenceGame();
+        starOverlay.Hide();
+    }
+
+    private IEnumerator FillSentence(WordData word)
+    {
+        if (NextSentence(word) is not { } sentence)
+            yield break;
+        // For the card; the game brings its own voices.
+        pas.PasAudio.LoadWordsInDictAsync(word, [], []);
+        var isFinished = false;
+        sentenceGame.ActivateSentenceGame([sentence], SentenceGameActivitySource.EarlyRepetition, Source, null, null, results =>
+        {
+            (_result, isFinished) = (results.FirstOrDefault(), true);
+        });
+        while (!isFinished)
+            yield return null;
+        sentenceGame.CloseSentenceGame();
+        PaintWall();
+    }
+
+    private IEnumerator PracticeWord(WordActivityContext practice)
+    {
+        if (practice.Activity > WordActivityType.MatchSentenceBlank)
+        {
+            Log.Error($"{practice.Activity} can't be played on a wall.");
+            yield break;
+        }
+        _isPracticing = true;
+        pas.Start(new() { Word = practice }, Source, shouldPlayMusicOnComplete: true);
+        while (pas.ResultOrNull == null)
+            yield return null;
+        yield return WaitForOutro();
+        _result = pas.ResultOrNull;
+        pas.Cleanup();
+        _isPracticing = false;
+        PaintWall();
+    }
+
+    /// <summary>Once for each result.</summary>
+    private void PaintWall()
+    {
+        if (_result != null && _style == null)
+            _style = walls.SubmitGraffitiResult(Wall, _result);
+    }
+
+    private IEnumerator CelebrateStar()
+    {
+        var isDone = false;
+        starOverlay.ShowStarOverlayWithGraffitiCloud(profile.CollectedStarCount, () => isDone = true);
+        while (!isDone)
+            yield return null;
+    }
+
+    private IEnumerator ShowCard(WordActivityContext practice)
+    {
+        var isClosed = false;
+        pas.PasAudio.PlayDefinitionCardActivityDescription();
+        var partner = practice.Activity == WordActivityType.MatchSentenceBlank ? null : _result!.SelectedWordOption;
+        definitionCard.PopupPolaroidDefinitionCardView(
+            practice.Word, _style, partner, practice.Activity, () => isClosed = true, pas.PasAudio.PlayDefinitionCardActivityDescription,
+            DefinitionCardView.PolaroidMode.ShowResultWithContinueButton, null);
+        while (!isClosed)
+            yield return null;
+    }
+}

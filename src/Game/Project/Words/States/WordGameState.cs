@@ -1,0 +1,74 @@
+using System.Collections;
+using Vorn.Project.Pawn;
+
+namespace Vorn.Project;
+
+/// <summary>What the states of all word games share: the child's figure waits out of sight, no answer is lost, and a game that breaks lets the child play on.</summary>
+public abstract class WordGameState(PawnController pawn) : IGameControllerState
+{
+    protected PawnController Pawn => pawn;
+
+    public virtual void Enter(IGameControllerState? previous) => SetPawnVisible(false);
+
+    public IEnumerator Execute(GameStateMachine stateMachine)
+    {
+        var steps = GameStateMachine.Flatten(Play());
+        while (true)
+        {
+            try
+            {
+                if (!steps.MoveNext())
+                    yield break;
+            }
+            catch (Exception exception)
+            {
+                Log.Exception(exception);
+                new StartPlayEvent().Raise();
+                yield break;
+            }
+            yield return null;
+        }
+    }
+
+    public void ExecuteFixed(GameStateMachine stateMachine) { }
+
+    public void Quit() => StoreAnswers();
+
+    public virtual void Exit(IGameControllerState? next)
+    {
+        StoreAnswers();
+        CloseGames();
+        pawn.StopWordMinigame();
+        SetPawnVisible(true);
+    }
+
+    /// <summary>From the touch to <see cref="StartPlayEvent"/>.</summary>
+    protected abstract IEnumerator Play();
+
+    /// <summary>Books what has been answered and not been booked yet: the session or the program may end in the middle of a game.</summary>
+    protected abstract void StoreAnswers();
+
+    /// <summary>Whatever is open. Nothing is after a game that went to its end.</summary>
+    protected abstract void CloseGames();
+
+    protected void SetPawnVisible(bool visible)
+    {
+        if (Alive(pawn.Graphics))
+            pawn.Graphics!.SetRenderersEnabledState(visible);
+    }
+
+    /// <summary>The sentence whose turn it is, or none for a word without any.</summary>
+    protected static SentenceGameContext? NextSentence(WordData word)
+    {
+        if (word.Sentences is { Length: > 0 } sentences)
+            return new(word, sentences[word.CompletedSentenceActivitesCount % sentences.Length]);
+        Log.Error($"Word {word.FullWord.Text} ({word.Id}) has no sentences.");
+        return null;
+    }
+
+    protected static IEnumerator WaitForOutro()
+    {
+        for (var left = InGamePnsController.WaitSecondsBeforeContinuingToOutro - Time.Delta; left > 0; left -= Time.Delta)
+            yield return null;
+    }
+}

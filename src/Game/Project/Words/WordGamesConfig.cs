@@ -1,0 +1,17 @@
+namespace Vorn.Project;
+
+/// <summary>The templates and settings of the word games.</summary>
+public sealed class WordGamesConfig : Asset
+{
+    [Authored] public PnsManager PracticeLayer = null!;
+    [Authored] public VoiceOverOverlay SpeakerOverlay = null!;
+    [Authored] public StarOverlay StarOverlay = null!;
+    [Authored] public SentenceGameView SentenceGameView = null!;
+    [Authored] public SentenceGameConfig SentenceGame = new();
+
+    /// <summary>In and after a game.</summary>
+    [Authored] public DefinitionCardView DefinitionCard = null!;
+
+    /// <summary>In the styles of this list, by their number in it.</summary>
+    [Authored] public GraffitiViewCollectionConfig WallLettering = new();
+}
