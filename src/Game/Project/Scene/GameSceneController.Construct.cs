@@ -17,6 +17,7 @@ public sealed partial class GameSceneController
     private AreaLoader _areaLoader = null!;
     private WordActivityController _wordActivityController = null!;
     private WordStreakController _wordStreakController = null!;
+    private PnsManager _practiceLayer = null!;
     private WordEngineAssetPrefetcher _wordPrefetcher = null!;
     private SeasonController _seasonController = null!;
     private HubNews _hubNews = null!;
@@ -37,7 +38,7 @@ public sealed partial class GameSceneController
         BuildWorld();
         MarkersPart.Build(_scene, _markerManager);
         SettingsPart.Build(_scene);
-        WordGamesPart.Build(_scene, _wordStreakController);
+        _practiceLayer = WordGamesPart.Build(_scene, _wordStreakController);
         BuildStates();
         BuildTracking();
         BuildPawn();
@@ -113,7 +114,7 @@ public sealed partial class GameSceneController
     {
         _idleTracker = new(_analytics, GameConfig.IdleTrackerConfig, _stateMachine!);
         _lowPerformanceSessionController = new(_analytics, GameConfig.LowPerformanceSessionControllerConfig, AreaLogic);
-        FtueSystem.Instance.Construct(_profileController.Ftue);
+        FtueSystem.Instance.Construct(_profileController.Ftue, _practiceLayer);
     }
 
     private void BuildPawn()

@@ -3,19 +3,22 @@ namespace Vorn.Project;
 /// <summary>The word games in the game scene.</summary>
 internal static class WordGamesPart
 {
-    public static void Build(GameScene scene, WordStreakController wordStreak)
+    /// <returns>The layer on which words are practised.</returns>
+    public static PnsManager Build(GameScene scene, WordStreakController wordStreak)
     {
         var (config, context, words) = (scene.Config.WordGames, scene.Context, WordEngineAssetManager.Instance);
         var speakers = new VoiceOverOverlayController(config.SpeakerOverlay);
         var card = new DefinitionCardViewController(scene.Screens, config.DefinitionCard, words, scene.Input, config.WallLettering);
         var stars = new StarOverlayController(config.StarOverlay, wordStreak);
-        var practice = new InGamePnsController(MakeLayer(config.PracticeLayer), speakers, wordStreak, card, context.Analytics);
+        var layer = MakeLayer(config.PracticeLayer);
+        var practice = new InGamePnsController(layer, speakers, wordStreak, card, context.Analytics);
         var sentences = new SentenceGameViewController(
             scene.Profile, stars, speakers, scene.Screens, config.SentenceGameView, words, config.SentenceGame, context.Analytics, wordStreak, card);
         var walls = new GraffitiObjectSystem(config.WallLettering, scene.Profile);
 
         scene.States.RegisterStateWithEnterEvent<GraffitiWallMiniGameState, StartGraffitiWallMiniGameEvent>(
             new(practice, sentences, scene.Pawn, scene.Profile, scene.Screens, walls, stars, card, scene.Input));
+        return layer;
     }
 
     /// <summary>Lies ready for the next word.</summary>

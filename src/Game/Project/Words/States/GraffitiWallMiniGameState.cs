@@ -28,6 +28,7 @@ public sealed class GraffitiWallMiniGameState(
     {
         screens.NavigateToNone();
         base.Enter(previous);
+        WorldArMarkerManager.HideAllMarkers();
         gameInput.SetActionMapEnabledState(GameInput.ActionMaps.PawnActions, false);
         Pawn.Motor.KillVelocity();
     }
