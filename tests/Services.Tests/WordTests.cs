@@ -28,17 +28,79 @@ public class WordTests : ServicesTest
             {
                 days.Add(day);
                 var answer = Answer(id, practice, dayEnd.AddHours(-8));
-                await device.Post($"/users/{child}/activity", $"[{Answer(id, practice, dayEnd.AddHours(-9), success: false)},{answer}]");
+                await device.Post($"/users/{child}/activity", $"[{answer}]");
                 Assert.Equal("ok", (await device.Post($"/users/{child}/activity", $"[{answer}]")).Outcome);
             }
             // Once more for fun, which must not use up a step.
             await device.Post($"/users/{child}/activity", $"[{Answer(id, "AssembleSyllables", dayEnd.AddHours(-7))}]");
         }
         Assert.Equal([0, 0, 1, 3, 7, 15, 31, 63], days);
+        // Mastered, it comes back once more when it could have been forgotten.
+        Assert.Null(await Offered(FirstDayEnd.AddDays(100)));
+        Assert.NotNull(await Offered(FirstDayEnd.AddDays(160)));
         Assert.Equal("""{"practisedTotal":1,"masteredTotal":1}""", (await device.Get($"/nuvira/word-stats/{child}")).Text);
 
         async Task<string?> Offered(DateTime dayEnd) => (string?)(await Today(device, child, dayEnd, newWords: 3))
             .FirstOrDefault(offered => (string)offered!["id"]! == id)?["availableActivities"]![0];
+    }
+
+    [Fact]
+    public async Task Mistakes_bring_a_word_back_and_a_backlog_holds_new_ones_up()
+    {
+        var device = NewDevice();
+        var child = await device.StartFamily();
+        var chance = new Random(7);
+        var (met, mostDue, daysWithoutNew) = (new HashSet<string>(), 0, 0);
+        for (var day = 0; day < 60; day++)
+        {
+            // Two weeks of holidays in between.
+            if (day is > 30 and < 45)
+                continue;
+            var dayEnd = FirstDayEnd.AddDays(day);
+            var (first, newToday) = (true, 0);
+            for (var words = await Practices(); words.Count > 0; words = await Practices())
+            {
+                if (first && day < 30)
+                    mostDue = Math.Max(mostDue, words.Count);
+                (first, newToday) = (false, newToday + words.Count(word => met.Add((string)word!["id"]!)));
+                var answers = words.SelectMany(word =>
+                {
+                    var (id, practice) = ((string)word!["id"]!, (string)word["availableActivities"]![0]!);
+                    var right = Answer(id, practice, dayEnd.AddHours(-8));
+                    return chance.NextDouble() < 0.3 ? new[] { Answer(id, practice, dayEnd.AddHours(-9), success: false), right } : [right];
+                });
+                await device.Post($"/users/{child}/activity", $"[{string.Join(',', answers)}]");
+                if (newToday >= 3)
+                    break;
+            }
+            daysWithoutNew += newToday == 0 ? 1 : 0;
+
+            async Task<List<JsonNode?>> Practices() => [.. (await Today(device, child, dayEnd, 3)).Where(word => word!["availableActivities"]!.AsArray().Count > 0)];
+        }
+        Assert.InRange(mostDue, 10, 24);
+        Assert.InRange(daysWithoutNew, 5, 30);
+        Assert.InRange(met.Count, 60, 130);
+    }
+
+    [Fact]
+    public async Task A_child_never_gets_words_for_babies_and_always_gets_some()
+    {
+        var device = NewDevice();
+        await device.StartFamily();
+        var child = (string)(await device.Post("/users", new { name = "Zoe", reading_age = 12, locale = "US" })).Json["guid"]!;
+        var bank = Vorn.Services.Words.WordBank.Load(Path.Combine(new ServiceOptions().ContentFolder, "words"));
+        var ages = new List<int>();
+        // Whole batches a day: a year's worth of new words in a few.
+        for (var day = 0; day < 8; day++)
+        {
+            var dayEnd = FirstDayEnd.AddDays(day * 400);
+            var fresh = (await Today(device, child, dayEnd, 40)).Where(word => word!["completedActivities"]!.AsArray().Count == 0).Select(word => (string)word!["id"]!).ToList();
+            ages.AddRange(fresh.Select(id => bank.Find(id)!.ReadingAge));
+            await device.Post($"/users/{child}/activity", $"[{string.Join(',', fresh.Select(id => Answer(id, "AssembleSyllables", dayEnd.AddHours(-5))))}]");
+            Assert.True((await Today(device, child, dayEnd, 0)).Count >= 3);
+        }
+        Assert.Equal(12, ages[0]);
+        Assert.All(ages, age => Assert.InRange(age, 11, 12));
     }
 
     [Fact]

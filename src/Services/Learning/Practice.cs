@@ -24,7 +24,8 @@ internal static class RepetitionPlan
     /// <summary>How many play days the word rests before this step.</summary>
     public static int Pause(int step) => Steps[step].DaysAfterLast;
 
-    public static Practice For(BankWord word, int step) => Steps[step].Game switch
+    /// <summary>After the last step the last game goes on asking.</summary>
+    public static Practice For(BankWord word, int step) => Steps[Math.Min(step, Steps.Length - 1)].Game switch
     {
         Game.Syllables => Practice.AssembleSyllables,
         Game.Sentence => Practice.MatchSentenceBlank,

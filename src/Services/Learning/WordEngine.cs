@@ -13,18 +13,31 @@ internal sealed class WordEngine(Database database, WordBank bank)
 {
     private const int QuizLength = 5;
 
-    /// <summary>The words that come back today, those that have waited longest first, then new ones that suit the child's reading age.</summary>
+    /// <summary>With more words than this to repeat, a play day brings no new ones.</summary>
+    private const int MostDueBesideNew = 15;
+
+    /// <summary>Whoever asks for words gets some to play with, even if none needs practice.</summary>
+    private const int FewestWords = 3;
+
+    /// <summary>
+    /// The words that come back today, those that have waited longest first, then new ones that suit the child's reading age; where
+    /// these are few, known ones with nothing to practise.
+    /// </summary>
     public async Task<List<Lesson>> TodaysWords(Child child, DateTime dayEnd, int newWords)
     {
-        await database.Write(connection => connection.Run($"UPDATE children SET day_end = {dayEnd} WHERE guid = {child.Guid} AND day_end IS NOT {dayEnd}"));
         var met = Met(child);
+        var due = met.Where(word => word.IsDue(dayEnd)).OrderBy(word => word.DueAt).ToList();
+        if (await CatchesUp(child, dayEnd, due.Count))
+            newWords = 0;
         var known = met.Select(word => word.Word).ToHashSet();
-        var due = met.Where(word => word.IsDue(dayEnd)).OrderBy(word => word.DueAt)
-            .Select(progress => Offer(progress, word => RepetitionPlan.For(word, progress.Step)));
-        var fresh = bank.Words.Where(word => !known.Contains(word.Id))
-            .OrderBy(word => Math.Abs(word.ReadingAge - Math.Floor(child.ReadingAge))).ThenBy(word => word.ReadingAge).Take(newWords)
-            .Select(word => new Lesson(word, [], RepetitionPlan.For(word, 0), RepetitionPlan.For(word, 1)));
-        return [.. due, .. fresh];
+        var fresh = bank.Words.Where(word => !known.Contains(word.Id) && HowSoon(word, child) != null).OrderBy(word => HowSoon(word, child)).Take(newWords);
+        List<Lesson> today =
+        [
+            .. due.Select(progress => Offer(progress, word => RepetitionPlan.For(word, progress.Step))),
+            .. fresh.Select(word => new Lesson(word, [], RepetitionPlan.For(word, 0), RepetitionPlan.For(word, 1))),
+        ];
+        var spare = met.Except(due).OrderBy(word => word.DueAt).Take(FewestWords - today.Count).Select(progress => new Lesson(bank.Find(progress.Word)!, progress.Completed));
+        return [.. today, .. spare];
     }
 
     /// <summary>The words that were asked least so far.</summary>
@@ -51,7 +64,12 @@ internal sealed class WordEngine(Database database, WordBank bank)
             if (!isNew || !answer.Success)
                 continue;
             var progress = WordProgress.Find(connection, child.Guid, word.Id) ?? new(word.Id, [], 0, DateTime.MinValue, at);
-            progress.After(practice, PlayDay.EndOf(at, knownEnd)).Save(connection, child.Guid);
+            var dayEnd = PlayDay.EndOf(at, knownEnd);
+            var neededAnotherTry = !RepetitionPlan.IsQuiz(practice) && connection.Number($"""
+                SELECT count(*) FROM answers
+                WHERE child = {child.Guid} AND word = {word.Id} AND NOT success AND activity NOT LIKE 'PopQuiz%' AND at > {dayEnd.AddDays(-1)} AND at <= {at}
+                """) > 0;
+            progress.After(practice, dayEnd, neededAnotherTry).Save(connection, child.Guid);
         }
     });
 
@@ -60,6 +78,22 @@ internal sealed class WordEngine(Database database, WordBank bank)
         var met = Met(child);
         return (met.Count, met.Count(word => word.IsMastered));
     }
+
+    /// <summary>Decided when a play day begins: whoever has worked through the backlog by noon gets new words tomorrow.</summary>
+    private Task<bool> CatchesUp(Child child, DateTime dayEnd, int due) => database.Write(connection =>
+    {
+        DateTime? until = due > MostDueBesideNew ? dayEnd : null;
+        connection.Run($"UPDATE children SET day_end = {dayEnd}, catches_up_until = {until} WHERE guid = {child.Guid} AND day_end IS NOT {dayEnd}");
+        return connection.Number($"SELECT count(*) FROM children WHERE guid = {child.Guid} AND catches_up_until = {dayEnd}") > 0;
+    });
+
+    /// <summary>The child's own reading age comes first, then the higher ones, at the end the one below. Anything easier would be babyish.</summary>
+    private static int? HowSoon(BankWord word, Child child) => (word.ReadingAge - (int)Math.Floor(child.ReadingAge)) switch
+    {
+        >= 0 and var ahead => ahead,
+        -1 => int.MaxValue,
+        _ => null,
+    };
 
     /// <summary>Without words that have left the bank.</summary>
     private List<WordProgress> Met(Child child) =>

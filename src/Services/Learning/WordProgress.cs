@@ -10,7 +10,8 @@ internal sealed record WordProgress(string Word, IReadOnlyList<Practice> Complet
 {
     public bool IsMastered => Step >= RepetitionPlan.Length;
 
-    public bool IsDue(DateTime dayEnd) => !IsMastered && DueAt < dayEnd;
+    /// <summary>Mastered words come back too, after two to three months, each in its own time.</summary>
+    public bool IsDue(DateTime dayEnd) => (IsMastered ? DueAt.AddDays(60 + Word.Sum(letter => letter) % 31) : DueAt) < dayEnd;
 
     /// <summary>All words that the child has met, in the order of their meeting.</summary>
     public static List<WordProgress> Of(SqliteConnection connection, string child) =>
@@ -19,13 +20,18 @@ internal sealed record WordProgress(string Word, IReadOnlyList<Practice> Complet
     public static WordProgress? Find(SqliteConnection connection, string child, string word) =>
         connection.First($"SELECT * FROM word_progress WHERE child = {child} AND word = {word}", Read);
 
-    /// <summary>A solved practice moves the word on only when it was due: playing it again on the same day teaches no more.</summary>
-    public WordProgress After(Practice practice, DateTime dayEnd)
+    /// <summary>
+    /// A solved practice moves the word on only when it was due: playing it again on the same day teaches no more. A word that
+    /// needed another try keeps its step and comes back tomorrow.
+    /// </summary>
+    public WordProgress After(Practice practice, DateTime dayEnd, bool neededAnotherTry)
     {
         var practised = this with { Completed = [.. Completed, practice] };
         if (RepetitionPlan.IsQuiz(practice) || !IsDue(dayEnd))
             return practised;
-        var step = Step + 1;
+        if (neededAnotherTry)
+            return practised with { DueAt = dayEnd };
+        var step = Math.Min(Step + 1, RepetitionPlan.Length);
         var pause = step < RepetitionPlan.Length ? RepetitionPlan.Pause(step) : 0;
         return practised with { Step = step, DueAt = dayEnd.AddDays(pause - 1) };
     }

@@ -78,6 +78,7 @@ internal static class Schema
             id TEXT PRIMARY KEY,
             at INTEGER NOT NULL) WITHOUT ROWID
         """,
+        $"ALTER TABLE children ADD COLUMN catches_up_until INTEGER",
     ];
 
     public static void Apply(SqliteConnection connection)
