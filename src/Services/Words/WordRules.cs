@@ -14,8 +14,11 @@ public static partial class WordRules
     public static IEnumerable<string> Check(WordBank bank)
     {
         foreach (var twice in bank.Words.GroupBy(w => w.Id).Where(g => g.Count() > 1)) yield return $"{twice.Key}: stands in the bank twice";
+        foreach (var page in bank.Words.GroupBy(w => w.ReadingAge))
+            foreach (var problem in ReaderRules.CheckPage(page))
+                yield return problem;
         foreach (var word in bank.Words)
-            foreach (var problem in Check(word, bank))
+            foreach (var problem in Check(word, bank).Concat(ReaderRules.Check(word, bank)))
                 yield return $"{word.Id}: {problem}";
     }
 
