@@ -1,3 +1,4 @@
+using Vorn.Project.Tests;
 using Vorn.Project.Game;
 using Vorn.Project.Pawn;
 using Vorn.Project.Storage;
@@ -15,13 +16,14 @@ public sealed class PlayInputTests : IDisposable
     {
         using var run = new GameRun(_folder);
         run.Until(() => GameRun.IsPlaying, "play");
-        var words = new Words();
+        var words = new FakeActivity(ActivityType.DailyWords);
         new ActivityChanged(words).Raise();
         run.Frames(35 * 60);
         Assert.Null(FindFirst<AfkPopupView>());
 
         new LoadAreaEvent { Area = GameRun.Game.GameConfig.GetAreaConfigOrNull("GullQuay")! }.Raise();
         run.Until(() => GameRun.IsPlayingIn == "GullQuay", "Gull Quay");
+        new ActivityChanged(words).Raise();
         run.Frames(20 * 60);
         Tap(Key.Space);
         run.Frames(20 * 60);
@@ -131,11 +133,5 @@ public sealed class PlayInputTests : IDisposable
             DeveloperConsole.Current.Run("0 Quick", nameof(QuickOptions.Swap_Keys_And_Touch));
             run.Frames(3);
         }
-    }
-
-    private sealed class Words : IActivity
-    {
-        public ActivityType ActivityType => ActivityType.DailyWords;
-        public ActivityProgressState ProgressState { get; } = new() { TargetValue = 5 };
     }
 }

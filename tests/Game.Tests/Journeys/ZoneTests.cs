@@ -23,7 +23,7 @@ public sealed class ZoneTests : IDisposable
         var state = profile.GetArea(_config.Id);
         state.Unlock(_config);
         var area = new Entity("Test").Add<Area>();
-        areaLogic.EnterArea(new(_config, state), area, null, SceneTimeOfDay.Day);
+        areaLogic.EnterArea(new(_config, state), area, null, null, SceneTimeOfDay.Day);
         Assert.Equal(["First: 0 stars", "Second: 0 stars", "First: in First", "First: entered"], _heard);
         _heard.Clear();
 

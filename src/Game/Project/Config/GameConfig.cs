@@ -40,6 +40,8 @@ public sealed class GameConfig : Asset
     [Authored] public WordStreakConfig WordStreakConfig = new();
     [Authored] public PopQuizConfig PopQuizConfig = new();
     [Authored] public DailyStreakConfig DailyStreakConfig = new();
+    [Authored] public ActivitySystemConfig ActivitySystem = new();
+    [Authored] public AutomaticQuickTravelPopupSystemConfig AutomaticQuickTravelPopupSystemConfig = new();
     [Authored] public RaceConfig RaceConfig = new();
     [Authored] public LeagueConfig LeagueConfig = new();
     [Authored] public SeasonControllerConfig SeasonControllerConfig = new();

@@ -64,7 +64,19 @@ public sealed class QuickTravelHudView : Component
 {
     [Authored] public Entity Root = null!;
     [Authored] public VornButton QuickTravelButton = null!;
+
+    /// <summary>All is done here: it is time to go.</summary>
     [Authored] public Entity? HighLight;
+
+    protected override void OnCreated()
+    {
+        HighLight?.SetActive(false);
+        GameEventChannel<ActivityChanged>.Instance.AddListener(OnActivityChanged);
+    }
+
+    protected override void OnRemoved() => GameEventChannel<ActivityChanged>.Instance.RemoveListener(OnActivityChanged);
+
+    private void OnActivityChanged(ActivityChanged change) => HighLight?.SetActive(change.Activity is { ProgressState.Completed: true });
 }
 
 /// <summary>Tells the child how many stars are still missing for what it tried to open.</summary>

@@ -29,10 +29,11 @@ public sealed class TutorialMessages(GameScene scene)
             message.Message, message.Image, message.IconOverride, message.RequiresTapToContinue, message.Fullscreen, message.VoiceAudioEvent,
             () =>
             {
-                if (!message.RequiresTapToContinue)
-                    return;
-                GiveControlBack();
-                GiveSoundBack();
+                if (message.RequiresTapToContinue)
+                {
+                    GiveControlBack();
+                    GiveSoundBack();
+                }
                 message.TapToContinueCallback?.Invoke();
             },
             message.TapToContinueDelayOverride ?? -1, message.ReverseAlignment);

@@ -88,17 +88,18 @@ public sealed partial class GameSceneController
         _areaLoadingView = Instantiate(GameConfig.GameSceneConfig.AreaLoadingView);
         _areaLoader = new();
         _areaOrderSystem = new AreaOrderSystem(GameConfig.AreaOrderSystemConfig, GameConfig.PlayTestConfig, RemoteSettings.GetText("areaOrder", "AreaOrderConfig_Default"));
-        _areaLogic = new(_profileController, [VoiceOverAudioController.Instance!], _pawn, _seasonController, _areaOrderSystem);
+        ActivitySystem = ActivitiesPart.Build(_scene, _wordActivityController, _wordStreakController, _seasonController);
+        _areaLogic = new(_profileController, [VoiceOverAudioController.Instance!], _pawn, _seasonController, _areaOrderSystem, ActivitySystem);
     }
 
     private void BuildStates()
     {
         _tutorialMessages = new(_scene);
-        var playing = new PlayingState(_hud, AreaLogic, _pawn, _pawnInput, _screenViewController, _mainCamera, _profileController, _tutorialMessages);
+        var playing = new PlayingState(_hud, AreaLogic, _pawn, _pawnInput, _screenViewController, _mainCamera, _profileController, ActivitySystem, _tutorialMessages);
         var restartSession = new RestartSessionState(_screenViewController, _areaLoader, AreaLogic, _areaLoadingView, _sessionManager, _profileController);
         var loadingArea = new LoadingAreaState(
             _pawnInput, _pawn, _areaLoader, AreaLogic, _areaLoadingView, _profileController, GameConfig, _screenViewController, _hud, _screenFader,
-            _analytics, _context.PopupViewController, _wordActivityController, _wordPrefetcher, _hubNews, _seasonController, _context.AccountController);
+            _analytics, _context.PopupViewController, _wordActivityController, _wordPrefetcher, _hubNews, _seasonController, _context.AccountController, ActivitySystem);
         var dayEnded = new DayEndedState(_context.PopupViewController, GameConfig.DailyActivities);
 
         _stateMachine = _scene.States

@@ -24,8 +24,13 @@ public sealed partial class GameSceneController
     private void OnRequestGoToHubworld(RequestGoToHubworldEvent request)
     {
         _gameInput.TriggerUIActionGracePeriod(0);
-        // No activity can be running yet, so there is nothing to lose by going.
-        if (request.IgnorePromptIfActivityEnded)
+        ActivitySystem.StopOfferingTheWayHome();
+        if (ActivitySystem.RequiresCustomQuickTravelHandling)
+        {
+            ActivitySystem.QueryAbortActivity(request.AreaEnteredAction);
+            return;
+        }
+        if (request.IgnorePromptIfActivityEnded && !ActivitySystem.IsAnyActivityActive)
         {
             new GoToHubworldEvent(request.AreaEnteredAction).Raise();
             return;

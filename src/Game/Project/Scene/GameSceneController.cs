@@ -51,6 +51,7 @@ public sealed partial class GameSceneController : Component
     public PawnController Pawn => _pawn;
     public GameConfig GameConfig => _gameConfigService.Value;
     public AreaLogicSystem AreaLogic => _areaLogic!;
+    public ActivitySystem ActivitySystem { get; private set; } = null!;
 
     /// <summary>The season that is on, or none.</summary>
     public SeasonConfig? Season => _seasonController?.CurrentSeasonOrNull;
@@ -102,6 +103,7 @@ public sealed partial class GameSceneController : Component
         _stateMachine?.Current?.Quit();
         if (IsInArea)
         {
+            ActivitySystem.QuitArea();
             BookPlayTime();
             _analytics.AreaSummary(AreaSummaryAction.AppQuit);
         }

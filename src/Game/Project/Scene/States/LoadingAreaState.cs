@@ -11,7 +11,7 @@ public sealed class LoadingAreaState(
     PawnInputController pawnInput, PawnController pawn, AreaLoader areaLoader, AreaLogicSystem areaLogic, AreaLoadingView loadingView,
     ProfileController profileController, GameConfig gameConfig, ScreenViewController screenViewController, HudView hud, ScreenFaderView screenFader,
     ProjectAnalytics analytics, PopupViewController popupViewController, WordActivityController wordActivityController, WordEngineAssetPrefetcher wordPrefetcher,
-    HubNews hubNews, SeasonController seasonController, AccountController accountController)
+    HubNews hubNews, SeasonController seasonController, AccountController accountController, ActivitySystem activitySystem)
     : IGameControllerState, IGameControllerStateEnterEvent<LoadAreaEvent>, IGameControllerStateEnterEvent<LoadAreaWithActivityEvent>, IGameControllerStateEnterEvent<GoToHubworldEvent>
 {
     private const string kLogPrefix = "LoadingAreaState:";
@@ -100,7 +100,7 @@ public sealed class LoadingAreaState(
         yield return assignments;
 
         hubNews.RefreshLeague(data.Area);
-        areaLogic.EnterArea(new(data.Area, profileController.Area.GetCurrentArea().State), area, data.StartingZoneIdOrNull, timeOfDay);
+        areaLogic.EnterArea(new(data.Area, profileController.Area.GetCurrentArea().State), area, FindActivity(data.ActivityOrNone), data.StartingZoneIdOrNull, timeOfDay);
         // Before the loading screen fades, or it would uncover the place that the child has left.
         PlacePawn(area, timeOfDay);
         screenViewController.NavigateTo(hud);
@@ -108,12 +108,28 @@ public sealed class LoadingAreaState(
             yield return null;
         yield return FadeIn();
         areaLogic.TriggerAreaFtue(data.Area);
+        if (data.Area == gameConfig.StartingArea)
+            activitySystem.ConsumeAbortedActivityData();
         yield return hubNews.Tell(data.Area, data.AreaEnteredAction);
         new StartPlayEvent().Raise();
 
         if (gameConfig.PlayTestConfig is { Enabled: true, SkipAllFtue: true })
             profileController.Ftue.DebugFinishFtue();
         pawn.FetchAndSetCurrentPathGraphArea();
+    }
+
+    private IActivity? FindActivity(ActivityType type)
+    {
+        try
+        {
+            return type == ActivityType.None ? null : activitySystem.FindActivityFor(type);
+        }
+        catch (ArgumentException unknown)
+        {
+            // A name from play-test settings; the area itself is there.
+            Log.Exception(unknown);
+            return null;
+        }
     }
 
     /// <summary>What the teacher has set. The first attempt is silent; only the second may trouble the child with what went wrong.</summary>

@@ -7,7 +7,7 @@ namespace Vorn.Project;
 /// <summary>Free play: the child runs through the area and the world moves.</summary>
 public sealed class PlayingState(
     HudView hud, AreaLogicSystem areaLogic, PawnController pawn, PawnInputController pawnInput, ScreenViewController screenViewController,
-    Camera mainCamera, ProfileController profileController, TutorialMessages tutorialMessages) : IGameControllerState
+    Camera mainCamera, ProfileController profileController, ActivitySystem activitySystem, TutorialMessages tutorialMessages) : IGameControllerState
 {
     public void Enter(IGameControllerState? previous)
     {
@@ -35,6 +35,7 @@ public sealed class PlayingState(
 
     private void Play()
     {
+        activitySystem.FrameUpdate();
         areaLogic.UpdateSpawning();
         CatchFall();
         pawn.Abilities.UpdateActiveAbilities();

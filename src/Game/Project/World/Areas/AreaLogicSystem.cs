@@ -5,7 +5,8 @@ namespace Vorn.Project;
 
 /// <summary>Owns the current area while it is played: tells its objects what happens and turns unlocks into progress.</summary>
 public sealed class AreaLogicSystem(
-    ProfileController profile, IReadOnlyList<IAreaLogicHandler> areaLogicHandlers, PawnController pawn, SeasonController seasonalDistrictController, AreaOrderSystem areaOrderSystem)
+    ProfileController profile, IReadOnlyList<IAreaLogicHandler> areaLogicHandlers, PawnController pawn, SeasonController seasonalDistrictController, AreaOrderSystem areaOrderSystem,
+    ActivitySystem activitySystem)
 {
     private static readonly Vector3 FarBelow = new(0, -10000, 0);
 
@@ -44,7 +45,8 @@ public sealed class AreaLogicSystem(
     // Behind a popup a district stands still; the hub goes on.
     private bool IsPaused => _screenActive && !_areaContext.Config.IsHubWorld;
 
-    public void EnterArea(AreaContext areaContext, Area area, string? spawnZoneOverride, SceneTimeOfDay timeOfDay)
+    /// <param name="activityOrNull">Begins at once.</param>
+    public void EnterArea(AreaContext areaContext, Area area, IActivity? activityOrNull, string? spawnZoneOverride, SceneTimeOfDay timeOfDay)
     {
         _area = null;
         var startingZone = area.Construct(areaContext.Config, areaContext.State, spawnZoneOverride, timeOfDay, _areaOrderSystem).StartingZone;
@@ -54,10 +56,13 @@ public sealed class AreaLogicSystem(
         PathGraphScanningHelper.HandleOnAreaEntered(FindFirst<PathGraphScanner>()?.Pathfinder, area);
         _previousWordStars = -1;
         NotifyWordStarViewsIfChanged(beforeAreaEnter: true);
+        activitySystem.EnterArea(area);
         // The last area's zone must not pass for this one's.
         _currentZone = null;
         area.NotifyZoneEntered(startingZone);
         ExecuteAreaHandler(handler => handler.AreaEntered(areaContext, area));
+        if (activityOrNull != null)
+            activitySystem.StartActivity(activityOrNull, area);
         _pawn.EnteredArea();
         ScreenViewController.Instance.OnChangedDisplayingActivePopup += OnActiveScreensChanged;
         OnAreaEntered?.Invoke(areaContext);
@@ -72,6 +77,7 @@ public sealed class AreaLogicSystem(
             TeleportPawnToClosestSpawnLocation(_pawn);
         else
             _pawn.Teleport(FarBelow, Quaternion.Identity);
+        activitySystem.LeaveArea();
         ExecuteAreaHandler(static handler => handler.AreaUnloading());
         _pawn.ExitedArea();
         ScreenViewController.Instance.OnChangedDisplayingActivePopup -= OnActiveScreensChanged;

@@ -20,6 +20,7 @@ public sealed class Zone : SceneObject<Zone>
     public IReadOnlyList<IWordStarProfileView> WordStarProfileViews { get; private set; } = [];
     public IReadOnlyList<AreaDoor> AreaDoors { get; private set; } = [];
     public IReadOnlyList<AreaSeasonAsset> AreaSeasonAssets { get; private set; } = [];
+    public RaceTrackController? RaceTrackController { get; private set; }
 
     protected override void OnCreated() => GetZoneObjects();
 
@@ -27,11 +28,13 @@ public sealed class Zone : SceneObject<Zone>
     public void GetZoneObjects()
     {
         Id = Name;
-        PawnSpawnLocation = GetInChildren<PawnSpawnLocation>();
+        // It sleeps once the child has started in another zone.
+        PawnSpawnLocation ??= GetInChildren<PawnSpawnLocation>();
         AreaLogicHandlers = GetAllInChildren<IAreaLogicHandler>(includeInactive: true);
         WordStarProfileViews = GetAllInChildren<IWordStarProfileView>(includeInactive: true);
         AreaDoors = GetAllInChildren<AreaDoor>(includeInactive: true);
         AreaSeasonAssets = GetAllInChildren<AreaSeasonAsset>(includeInactive: true);
+        RaceTrackController = GetInChildren<RaceTrackController>();
     }
 
     public void Construct(Area area, AreaOrderSystem areaOrderSystem)
@@ -39,6 +42,7 @@ public sealed class Zone : SceneObject<Zone>
         _area = area;
         foreach (var door in AreaDoors)
             door.RequiredStars = areaOrderSystem.GetWordStarRequirement(door.TargetArea);
+        RaceTrackController?.Construct();
     }
 
     /// <summary>The hooks are raised on every call, also when nothing changed.</summary>

@@ -42,6 +42,7 @@ public sealed class SeasonConfig : Asset
 
     /// <summary>Spoken with the question whether to go back from one of the season's areas.</summary>
     [Authored] public AudioEvent? ExitLevelToSeasonHubAudioEvent;
+    [Authored] public AudioEvent? ExitRaceToSeasonHubAudioEvent;
 
     // What the camera shows, and what is said there
     [Authored] public string HubIntroCameraStepMessage = "Welcome to {0}. I have amazing things to show!";

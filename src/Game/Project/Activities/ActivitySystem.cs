@@ -1,0 +1,201 @@
+using Vorn.Project.Messages;
+
+namespace Vorn.Project;
+
+/// <summary>Shows what an activity has brought, and calls back when that is over.</summary>
+public delegate void ShowActivityCompletion(ActivityData finished, Action? onDone);
+
+/// <summary>
+/// Chooses what there is to do in an area, starts it when the child arrives, celebrates and books it when it is done, and ends it
+/// when the child leaves before that.
+/// </summary>
+public sealed class ActivitySystem(
+    GameScene scene, IReadOnlyList<IActivity> activities, MissionReports reports, WordActivityController words, SeasonController seasons,
+    AutomaticQuickTravelPopupSystem wayHome, ShowActivityCompletion showCompletion) : IProfileSwitchHandler
+{
+    private const string kLogPrefix = "ActivitySystem: ";
+
+    private IActivity? _currentActivity;
+    private Area? _area;
+    private ActivityData? _abortedActivityDataOrNull;
+
+    /// <summary>The child has done the activity of an area, and has seen what that brought.</summary>
+    public event Action<Area>? OnAreaWordActivityCompleted;
+
+    public bool IsAnyActivityActive => _currentActivity != null;
+    public bool RequiresCustomQuickTravelHandling => _currentActivity is { Config.HasCustomAbortQueryHandling: true };
+    public AssetRef<Sprite> WorldArStarIcon => Config.WorldArStarIcon;
+    public IReadOnlyList<IActivity> DebugActivities => activities;
+    public IActivity? DebugCurrentActivity => _currentActivity;
+
+    private ActivitySystemConfig Config => scene.Config.ActivitySystem;
+
+    public void EnterArea(Area area) => _area = area;
+
+    public IActivity FindActivityFor(ActivityType type) =>
+        activities.FirstOrDefault(activity => activity.ActivityType == type) ?? throw new ArgumentException($"Activity '{type}' does not exist");
+
+    public IActivity? GetNextWordActivityOrNull() => words.HasNextActivity ? FindActivityFor(ActivityType.DailyWords) : null;
+
+    public int GetAreaProgress(AreaConfig area) => scene.Profile.Area.GetAreaProgress(area);
+
+    /// <summary>Words as long as the day has some, then races: there is always something to do.</summary>
+    public IActivity GetNextActivityForAreaOrNull(AreaConfig area)
+    {
+        if (words.HasNextActivity)
+        {
+            if (area.Activities.Contains(ActivityType.DailyWords))
+                return FindActivityFor(ActivityType.DailyWords);
+            Log.Error($"{kLogPrefix}Unable to find activity {ActivityType.DailyWords} in area {area}. Using {ActivityType.RaceActivity} as fallback activity.");
+        }
+        return FindActivityFor(ActivityType.RaceActivity);
+    }
+
+    /// <summary>Travels to the area, where its next activity begins.</summary>
+    public void AutoStartNextActivity(AreaConfig area, string? hubWorldSpawnTarget, AreaEnteredAction areaEnteredAction) => new LoadAreaWithActivityEvent
+    {
+        Area = area,
+        ActivityOrNone = GetNextActivityForAreaOrNull(area).ActivityType,
+        HubWorldSpawnTarget = hubWorldSpawnTarget,
+        AreaEnteredAction = areaEnteredAction,
+    }.Raise();
+
+    public void StartActivity(IActivity activity, Area area)
+    {
+        Log.Info($"{kLogPrefix}Starting '{activity.ActivityType}'");
+        _abortedActivityDataOrNull = null;
+        SetCurrent(activity);
+        reports.Started(activity.ActivityType, area.AreaId);
+        activity.StartActivity(area);
+        new ActivityChanged(activity).Raise();
+        if (Config.FirstActivityStartedFtueId is { IsCompleted: false } firstStart)
+            firstStart.Complete();
+    }
+
+    public void FrameUpdate()
+    {
+        if (_currentActivity != null)
+            _currentActivity.FrameUpdate();
+        else if (scene.Popups.ActivePopupsCount == 0)
+            wayHome.FrameUpdate();
+    }
+
+    /// <summary>The child wants to go home although something is not done yet.</summary>
+    public void QueryAbortActivity(AreaEnteredAction areaEnteredAction)
+    {
+        if (RequiresCustomQuickTravelHandling)
+        {
+            _currentActivity!.CustomAbortQuery(areaEnteredAction);
+            return;
+        }
+        new ChangeStateToNoneEvent().Raise();
+        var isInSeason = _area != null && seasons.IsAreaContainedInActiveSeason(_area.AreaId);
+        var hub = isInSeason ? seasons.CurrentSeasonOrNull!.HubArea.PrettyName : scene.Config.StartingArea.PrettyName;
+        scene.Popups.OpenQueryPopup(
+            string.Format(Config.AbortActivityMessage, hub), () => new GoToHubworldEvent(areaEnteredAction).Raise(), static () => new StartPlayEvent().Raise(),
+            Config.AbortActivityTitle, string.Format(Config.AbortActivityAcceptButtonText, hub), Config.AbortActivityDeclineButtonText,
+            Config.AbortActivityGenericPopupTemplate, isInSeason ? seasons.CurrentSeasonOrNull!.ExitLevelToSeasonHubAudioEvent : Config.AbortActivityAudioEvent);
+    }
+
+    public void LeaveArea()
+    {
+        if (_currentActivity is { } activity)
+        {
+            Abort(activity);
+            _abortedActivityDataOrNull = new(activity);
+        }
+        new ActivityChanged(null).Raise();
+        wayHome.StopAndCleanupAllTriggers();
+        _area = null;
+    }
+
+    public void QuitArea()
+    {
+        if (_currentActivity != null)
+            Abort(_currentActivity);
+    }
+
+    public void ResetNonPersistedRuntimeState()
+    {
+        QuitArea();
+        (_area, _abortedActivityDataOrNull) = (null, null);
+    }
+
+    /// <summary>Stars that were earned in an activity left halfway are celebrated at home.</summary>
+    public void ConsumeAbortedActivityData()
+    {
+        if (_abortedActivityDataOrNull is not { } aborted)
+            return;
+        _abortedActivityDataOrNull = null;
+        showCompletion(aborted, null);
+    }
+
+    public void StopOfferingTheWayHome() => wayHome.StopAndCleanupAllTriggers();
+
+    public void DebugFinishCurrentActivity(bool completeWords)
+    {
+        if (_currentActivity == null)
+            return;
+        _currentActivity.DebugFinishActivity(completeWords);
+        wayHome.StopAndCleanupAllTriggers();
+    }
+
+    public void DebugReloadCurrentActivity(bool completeWords)
+    {
+        if (_currentActivity is not { } activity || _area is not { } area)
+            return;
+        activity.DebugFinishActivity(completeWords);
+        new LoadAreaWithActivityEvent { Area = area.Config, ActivityOrNone = activity.ActivityType, AreaEnteredAction = AreaEnteredAction.Debug }.Raise();
+    }
+
+    private void SetCurrent(IActivity? activity)
+    {
+        if (_currentActivity != null)
+            _currentActivity.OnActivityFinished -= FinishActivitySequence;
+        _currentActivity = activity;
+        if (activity != null)
+            activity.OnActivityFinished += FinishActivitySequence;
+    }
+
+    private void Deactivate(IActivity activity)
+    {
+        Log.Info($"{kLogPrefix}Deactivating '{activity.ActivityType}'");
+        SetCurrent(null);
+    }
+
+    private void Abort(IActivity activity)
+    {
+        Log.Info($"{kLogPrefix}Aborting '{activity.ActivityType}'");
+        reports.Aborted(activity.ActivityType);
+        activity.Abort();
+        Deactivate(activity);
+    }
+
+    private void FinishActivitySequence(ActivityData finished)
+    {
+        // The child may be somewhere else before all is shown.
+        var (activity, area) = (finished.Activity!, _area!);
+        var canGetReward = area.Config.AreaCompletionReward.Item is { } reward && scene.Profile.CanAddItem(reward);
+        scene.Profile.Area.AddAreaProgress(area.Config, activity.ActivityType, scene.Profile, scene.Context.Analytics);
+        Log.Info($"{kLogPrefix}Claiming '{activity.ActivityType}'");
+        Deactivate(activity);
+        if (words is { HasCompletedDailyWords: true, HasCompletedAvailableWordActivities: false })
+            scene.Profile.DailyActivities.DailyWordsCompleted();
+        reports.Finished(activity.ActivityType);
+        activity.SpawnActivityRewards();
+        showCompletion(finished, () =>
+        {
+            // A race and a sentence game have forgotten by now that they were complete, so the overlay can't arm this for them.
+            if (Alive(area))
+                wayHome.ActivateTriggersForAutomaticQuickTravel(activity.ActivityType);
+            if (activity.Config.MissionFinishedMessageTemplate is { } message)
+                new ShowMessageEvent
+                {
+                    MessageType = Config.ActivityFinishedMessageType,
+                    MessageTemplate = message,
+                    OnMessageInstantiated = view => view.PrepareWithArea(area.Config, canGetReward),
+                }.Raise();
+            OnAreaWordActivityCompleted?.Invoke(area);
+        });
+    }
+}

@@ -1,0 +1,60 @@
+using Vorn.Project.Pawn;
+
+namespace Vorn.Journeys;
+
+/// <summary>A child that has done its words races in the real game.</summary>
+public sealed class RaceDayTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("races-").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void ABetterTimeWinsMoreAndOnceMoreIsAlwaysPossible()
+    {
+        using var run = new GameRun(_folder);
+        run.Until(() => GameRun.IsPlaying, "play");
+        var (game, quay) = (GameRun.Game, Content.Current.Get<AreaConfig>("GullQuay"));
+        Travel(run, quay);
+        var coins = Coins();
+
+        // A slow first run is the third best of all.
+        Race(run, secondsBetweenGates: 10);
+        Assert.Equal([28, 38, 50], game.Profile.Race.GetTopThreeRaceTimesInArea("GullQuay").Select(time => MathF.Round(time)));
+        Assert.Equal(coins + 25, Coins());
+        Answer(run, "Once more!");
+        run.Until(() => GameRun.IsPlayingIn == "GullQuay", "the next run");
+        Race(run, secondsBetweenGates: 5);
+        Assert.Equal([25, 28, 38], game.Profile.Race.GetTopThreeRaceTimesInArea("GullQuay").Select(time => MathF.Round(time)));
+        Assert.Equal(coins + 25 + 60, Coins());
+        Answer(run, "Stay here");
+        run.Until(() => !game.ActivitySystem.IsAnyActivityActive, "the end of the race");
+
+        int Coins() => game.Profile.Currency.GetBalance("Coins").Amount;
+    }
+
+    private static void Travel(GameRun run, AreaConfig area)
+    {
+        new LoadAreaWithActivityEvent { Area = area, ActivityOrNone = ActivityType.RaceActivity, AreaEnteredAction = AreaEnteredAction.Door }.Raise();
+        run.Frames(2);
+        run.Until(() => GameRun.IsPlayingIn == area.Id, area.Id);
+    }
+
+    /// <summary>Stands in one gate after the other.</summary>
+    private static void Race(GameRun run, float secondsBetweenGates)
+    {
+        var gates = FindFirst<RaceTrack>()!.CheckPoints;
+        foreach (var gate in gates)
+        {
+            GameRun.Game.Pawn.Teleport(gate.Transform.Position + Vector3.UnitY * 0.2f, gate.Transform.Rotation);
+            run.Frames((int)(secondsBetweenGates * 60));
+        }
+        run.Until(() => FindFirst<RaceCompletedOverlay>() != null, "the result");
+    }
+
+    private static void Answer(GameRun run, string text)
+    {
+        run.Frames(60);
+        FindFirst<RaceCompletedOverlay>()!.GetAllInChildren<VornButton>().Find(button => button.GetAllInChildren<Label>().Exists(label => label.Text == text))!.Press();
+    }
+}
