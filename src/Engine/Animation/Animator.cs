@@ -106,7 +106,11 @@ public sealed class Animator : Component
     }
 
     /// <summary>Looks for the bones anew, after parts below were exchanged.</summary>
-    public void Rebind() => Rig = null;
+    public void Rebind()
+    {
+        Rig?.Release();
+        Rig = null;
+    }
 
     protected internal override void OnEnabled() => GameLoop.Current.Get<AnimationSystem>().Add(this);
 

@@ -7,6 +7,7 @@ internal sealed class Rig
 {
     private readonly Transform[] _bones;
     private readonly (Vector3 Position, Quaternion Rotation, Vector3 Scale)[] _rest;
+    private readonly bool[] _isPosed;
     private readonly Dictionary<string, int> _index = [];
     private readonly Dictionary<AnimationClip, int[]> _tracks = [];
 
@@ -14,6 +15,7 @@ internal sealed class Rig
     {
         _bones = [.. root.SelfAndDescendants().Select(entity => entity.Transform)];
         _rest = [.. _bones.Select(bone => (bone.LocalPosition, bone.LocalRotation, bone.LocalScale))];
+        _isPosed = new bool[_bones.Length];
         for (var i = _bones.Length - 1; i > 0; i--)
             _index[_bones[i].Name] = i;
     }
@@ -41,11 +43,20 @@ internal sealed class Rig
             ref readonly var bone = ref pose[i];
             if (bone.Weight <= 0 || !Life.Alive(_bones[i]))
                 continue;
+            _isPosed[i] = true;
             var (position, rotation, scale) = _rest[i];
             _bones[i].LocalPosition = position + bone.Move;
             _bones[i].LocalRotation = rotation * bone.Turn;
             _bones[i].LocalScale = scale * bone.Scale;
         }
+    }
+
+    /// <summary>Takes back all that clips did. Whoever looks at the bones next finds them as they were made.</summary>
+    public void Release()
+    {
+        for (var i = 0; i < _bones.Length; i++)
+            if (_isPosed[i] && Life.Alive(_bones[i]))
+                (_bones[i].LocalPosition, _bones[i].LocalRotation, _bones[i].LocalScale) = _rest[i];
     }
 }
 

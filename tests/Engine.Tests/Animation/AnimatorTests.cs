@@ -75,6 +75,21 @@ public sealed class AnimatorTests : IDisposable
         Assert.True(animator.CurrentStateIs("Move"));
     }
 
+    /// <summary>Each ride on something new makes the figure look for its parts again, in the middle of a movement.</summary>
+    [Fact]
+    public void AFigureThatIsBoundAnewManyTimesIsNotBent()
+    {
+        var (animator, arm, _) = Figure(Walker());
+        animator.SetFloat("Speed", 10);
+        for (var i = 0; i < 8; i++)
+        {
+            _test.Frames(5);
+            animator.Rebind();
+        }
+        _test.Frames();
+        Assert.Equal(60, arm.LocalAngles.X, 0.1f);
+    }
+
     [Fact]
     public void UnknownNamesAreToldOnceAndHarmless()
     {
