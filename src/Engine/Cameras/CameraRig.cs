@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Vorn.Engine;
 
 /// <summary>How the picture goes from one virtual camera to another. An empty name stands for any.</summary>
@@ -57,7 +59,9 @@ public sealed class CameraRig : Component
         _hasPose = true;
         Transform.Place(pose.Position, pose.Rotation);
         camera.FieldOfView = pose.FieldOfView;
-        camera.Subject = live is FreeLookCamera { ClearView: > 0 and var clear } && Life.Alive(live.Follow) ? (live.Follow.Position, clear) : default;
+        var follows = live is FreeLookCamera && Life.Alive(live.Follow) ? (FreeLookCamera)live : null;
+        camera.Subject = follows is { ClearView: > 0 } ? (follows.Figure.Position + new Vector3(0, follows.FigureHeight / 2, 0), follows.ClearView) : default;
+        camera.SubjectOpacity = follows?.FigureOpacity ?? 1;
     }
 
     private float TimeBetween(string from, string to)

@@ -37,10 +37,28 @@ public struct CameraOrbit
     public float Radius;
 }
 
-/// <summary>Circles its target on three orbits, turned by the player, and keeps out of walls.</summary>
+/// <summary>
+/// Circles its target on three orbits, turned by the player, and keeps out of walls. Where a wall leaves no room behind the figure
+/// it rises over the head and looks the way the figure does.
+/// </summary>
 public sealed class FreeLookCamera : VirtualCamera
 {
     private const float ThickestPost = 0.7f;
+
+    /// <summary>Metres behind the figure: with less it is all over the picture, with more it stands well in it.</summary>
+    private const float Tight = 1.2f, Roomy = 2.6f;
+
+    /// <summary>Metres above the head where the way is seen and the cap is not.</summary>
+    private const float OverHead = 0.6f;
+
+    /// <summary>Degrees downwards from up there, whatever the orbit says.</summary>
+    private const float LeastPitch = 6, MostPitch = 22;
+
+    /// <summary>Metres from the figure at which it is gone, and whole.</summary>
+    private const float Gone = 0.95f, Whole = 1.6f;
+
+    /// <summary>Seconds to rise most of the way.</summary>
+    private const float Rise = 0.2f;
 
     private static readonly RayHit[] Walls = new RayHit[8];
 
@@ -56,6 +74,9 @@ public sealed class FreeLookCamera : VirtualCamera
     /// <summary>Above the followed point: what the camera looks at.</summary>
     [Authored] public float LookHeight { get; set; } = 0.9f;
 
+    /// <summary>From the feet of the figure, which is what <see cref="VirtualCamera.LookAt"/> names, to the top of its hat.</summary>
+    [Authored] public float FigureHeight { get; set; } = 1.95f;
+
     /// <summary>Layers that keep the camera from seeing its target.</summary>
     [Authored] public LayerMask WallLayers { get; set; } = LayerMask.All;
     [Authored] public float WallRadius { get; set; } = 0.22f;
@@ -66,7 +87,8 @@ public sealed class FreeLookCamera : VirtualCamera
     /// <summary>Metres around its target in which leaves make way.</summary>
     [Authored] public float ClearView { get; set; } = 2.2f;
 
-    private float _distanceShare = 1;
+    private float _distance = float.PositiveInfinity;
+    private float _tightness;
 
     /// <summary>Absolute, in degrees about world up; 0 looks along +z.</summary>
     public CameraAxis Heading { get; } = new(0);
@@ -83,11 +105,14 @@ public sealed class FreeLookCamera : VirtualCamera
     /// <summary>The next frame cuts to where the axes point.</summary>
     public void ForgetPreviousState()
     {
-        _distanceShare = 1;
+        (_distance, _tightness) = (float.PositiveInfinity, 0);
         HasForgotten = true;
     }
 
     internal bool HasForgotten { get; set; }
+
+    /// <summary>How much of the figure is to be seen from where the camera stands.</summary>
+    internal float FigureOpacity { get; private set; } = 1;
 
     internal override CameraPose Compose(float seconds)
     {
@@ -102,15 +127,41 @@ public sealed class FreeLookCamera : VirtualCamera
         Height.Value += (0.5f - Height.Value) * HeightRecentering.Advance(seconds, isTouched);
 
         var orbit = OrbitAt(Height.Value);
-        var target = Follow.Position + FollowOffset + new Vector3(0, LookHeight, 0);
         var back = Vector3.Transform(-Vector3.UnitZ, Angles.ToRotation(0, Heading.Value, 0));
         var way = back * orbit.Radius + new Vector3(0, orbit.Height - LookHeight, 0);
-        var share = KeepOutOfWalls(target, way, seconds);
-        // From close by, a look over the head would lose the one it follows.
-        target.Y -= LookHeight * 0.3f * (1 - share);
-        var position = target + way * share;
-        Transform.Place(position + Noise(), Angles.Facing(target - position, Vector3.UnitY));
+        var target = Follow.Position + FollowOffset + new Vector3(0, LookHeight, 0);
+        var position = StandBehind(Figure.Position, target, way, seconds);
+        var look = Angles.Facing(-way, Vector3.UnitY);
+        if (_tightness > 0)
+        {
+            var pitch = MathF.Asin(Math.Clamp(way.Y / way.Length(), -1, 1)) * 180 / MathF.PI;
+            look = Quaternion.Slerp(look, Angles.ToRotation(Math.Clamp(pitch, LeastPitch, MostPitch), Heading.Value, 0), _tightness);
+        }
+        Transform.Place(position + Noise(), look);
         return new(Transform.Position, Transform.Rotation, FieldOfView);
+    }
+
+    /// <summary>Itself, where the followed point is steadier than it.</summary>
+    internal Transform Figure => Life.Alive(LookAt) ? LookAt : Follow!;
+
+    private Vector3 StandBehind(Vector3 feet, Vector3 target, Vector3 way, float seconds)
+    {
+        var middle = feet + new Vector3(0, FigureHeight / 2, 0);
+        var length = way.Length();
+        // The followed point may lag behind a jump, and lie in the ledge that the figure has jumped onto.
+        target = Towards(middle, target);
+        var free = Free(target, way);
+        var tightness = 1 - Math.Clamp((free - Tight) / (Roomy - Tight), 0, 1);
+        _tightness = HasForgotten ? tightness : float.Lerp(_tightness, tightness, 1 - MathF.Exp(-2.3f * seconds / Rise));
+        if (_tightness < 0.001f)
+            _tightness = 0;
+        else
+            target = Towards(middle, Vector3.Lerp(target, feet + new Vector3(0, FigureHeight + OverHead, 0), _tightness));
+        var position = target + way * (Approach(MathF.Min(free, Free(target, way)), length, seconds) / length);
+
+        var nearest = feet with { Y = Math.Clamp(position.Y, feet.Y, feet.Y + FigureHeight) };
+        FigureOpacity = _tightness > 0 ? Math.Clamp((Vector3.Distance(position, nearest) - Gone) / (Whole - Gone), 0, 1) : 1;
+        return position;
     }
 
     private CameraOrbit OrbitAt(float height)
@@ -126,17 +177,29 @@ public sealed class FreeLookCamera : VirtualCamera
         }
     }
 
-    /// <summary>Comes in at once, goes out softly.</summary>
-    private float KeepOutOfWalls(Vector3 target, Vector3 way, float seconds)
+    /// <summary>As far that way as no wall stands between.</summary>
+    private Vector3 Towards(Vector3 from, Vector3 to)
     {
-        var length = way.Length();
-        var free = 1f;
-        var count = Physics.SphereAll(target, WallRadius, way / length, Walls, length, WallLayers);
+        var way = to - from;
+        return way.Length() < 0.01f ? to : from + way * (Free(from, way) / way.Length());
+    }
+
+    /// <summary>Metres of the way until the camera would touch a wall.</summary>
+    private float Free(Vector3 from, Vector3 way)
+    {
+        var free = way.Length();
+        var count = Physics.SphereAll(from, WallRadius, way / free, Walls, free, WallLayers);
         for (var i = 0; i < count; i++)
             if (Walls[i].Body is null or { IsKinematic: true } && Walls[i].Distance > 0 && !IsPost(Walls[i].Collider))
-                free = MathF.Min(free, MathF.Max(Walls[i].Distance, 0.5f) / length);
-        _distanceShare = free < _distanceShare ? free : float.Lerp(_distanceShare, free, 1 - MathF.Exp(-2.3f * seconds / MathF.Max(WallRelease, 0.001f)));
-        return _distanceShare;
+                free = MathF.Min(free, Walls[i].Distance);
+        return free;
+    }
+
+    /// <summary>Comes in at once, goes out softly.</summary>
+    private float Approach(float free, float length, float seconds)
+    {
+        _distance = MathF.Min(_distance, length);
+        return _distance = free < _distance ? free : float.Lerp(_distance, free, 1 - MathF.Exp(-2.3f * seconds / MathF.Max(WallRelease, 0.001f)));
     }
 
     /// <summary>A lamp or a trunk is past in a moment; jumping in front of it would disturb more than it does.</summary>

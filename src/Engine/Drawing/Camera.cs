@@ -35,6 +35,9 @@ public sealed class Camera : Component
     /// <summary>A place that must stay in sight, and how far around it: leaves that hide it open. None without a radius.</summary>
     public (Vector3 At, float Radius) Subject { get; set; }
 
+    /// <summary>Less than 1 lets one look through what moves at the subject's place: from so near it would fill the picture.</summary>
+    public float SubjectOpacity { get; set; } = 1;
+
     /// <summary>Draws there instead of onto the screen.</summary>
     public RenderTexture? Target { get; set; }
 

@@ -92,6 +92,52 @@ public sealed class PlayerTests : IDisposable
     }
 
     [Fact]
+    public void AStickTurnsTheCameraAsFastAsAChildCanFollow()
+    {
+        var (heading, height) = (_controller.FreeLookCamera!.Heading, _controller.FreeLookCamera.Height);
+        var before = heading.Value;
+        Input.Devices.Set(PadStick.Right, new(1, 0));
+        Frames(1);
+        Assert.Equal(180, heading.Value - before, 10);
+        Input.Devices.Set(PadStick.Right, new(0, 1));
+        Frames(0.5f);
+        Assert.InRange(MathF.Abs(height.Value - 0.5f), 0.15f, 0.35f);
+    }
+
+    /// <param name="room">Metres from the child's back to a high wall.</param>
+    /// <param name="ceiling">Above its feet.</param>
+    /// <param name="opacity">Of the child in the picture: 0 where its cap would fill it.</param>
+    [Theory]
+    [InlineData(0.05f, 9, 0, 0.1f)]
+    [InlineData(0.05f, 2.2f, 0, 0.1f)]
+    [InlineData(1.2f, 9, 0.2f, 1)]
+    [InlineData(3, 9, 1, 1)]
+    public void AWallBehindTheChildHidesNeitherItNorTheWay(float room, float ceiling, float least, float most)
+    {
+        var wall = -0.3f - room;
+        Block(new(0, 0, wall - 0.5f), new(20, 20, 1));
+        Block(new(0, ceiling + 0.5f, 0), new(20, 1, 20));
+        _motor.Teleport(default, Quaternion.Identity);
+        Frames(1);
+        var camera = Camera.Main!;
+        var at = camera.Transform.Position;
+        Assert.InRange(at.Z, wall + 0.15f, 0.1f);
+        Assert.True(at.Y < ceiling - 0.15f);
+        Assert.InRange(camera.SubjectOpacity, least, most);
+        Assert.True(camera.Transform.Forward.Z > 0.8f, "It looks where the child does.");
+
+        Input.Devices.Set(Key.W, true);
+        Frames(1.5f);
+        Assert.Equal(1, camera.SubjectOpacity);
+
+        static void Block(Vector3 center, Vector3 size)
+        {
+            var box = new Entity("Wall").Add<BoxCollider>();
+            (box.Transform.Position, box.Size) = (center, size);
+        }
+    }
+
+    [Fact]
     public void WhatIsSwitchedOffStaysStill()
     {
         Assert.True(_input.IsInputEnabled(GameInput.DisabledInput.Jump));

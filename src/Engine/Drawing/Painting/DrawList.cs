@@ -9,6 +9,9 @@ internal sealed class DrawList
     /// <summary>Metres up to which ground shows its grain and the shadows of moving things; both are finer than a pixel farther away.</summary>
     private const float FineReach = 40;
 
+    /// <summary>Half the width and half the height of the subject with all it carries.</summary>
+    private const float SubjectWidth = 0.8f, SubjectHeight = 1.5f;
+
     private readonly Nearer _nearer = new();
     private readonly Comparison<Mesh> _byDistance;
 
@@ -92,7 +95,7 @@ internal sealed class DrawList
             Place = renderer.Transform.ToWorldMatrix,
             Tint = material.Tint,
             Lamp = stage.Mood.Night > 0 ? NearestLamp(stage, bounds.Center) : default,
-            Shine = new(material.Edge, material.Glow, 1, 0),
+            Shine = new(material.Edge, material.Glow, 1, IsSubject(bounds.Center) ? 1 - View.Camera.SubjectOpacity : 0),
         };
         if (renderer.Outline.A > 0)
             Outlined.Add(mesh, copy, renderer.Outline);
@@ -100,6 +103,14 @@ internal sealed class DrawList
             SeeThrough.Add(mesh, copy, default, Vector3.DistanceSquared(bounds.Center, View.Eye));
         else
             Solid.Add(mesh, copy);
+    }
+
+    private bool IsSubject(Vector3 at)
+    {
+        if (View.Camera.SubjectOpacity >= 1)
+            return false;
+        var away = at - View.Camera.Subject.At;
+        return MathF.Abs(away.X) < SubjectWidth && MathF.Abs(away.Z) < SubjectWidth && MathF.Abs(away.Y) < SubjectHeight;
     }
 
     private static Vector4 NearestLamp(Stage stage, Vector3 at)

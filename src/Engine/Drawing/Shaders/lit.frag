@@ -2,7 +2,7 @@ in vec3 at, facing, albedo, inGroundShadow;
 in vec3 baked;
 #ifdef COPIES
 in vec4 lamp;
-in vec2 edgeAndAlpha;
+in vec3 edgeAndAlpha;
 #endif
 out vec4 color;
 
@@ -84,6 +84,9 @@ vec3 waves(vec2 p, float near) {
 }
 #endif
 
+// Fine dots that look like a half-transparent thing.
+float dots() { return fract(52.98 * fract(dot(floor(gl_FragCoord.xy), vec2(0.0671, 0.00584)))); }
+
 #ifdef OPENS
 in float opens;
 uniform vec4 subject;                    // place, radius
@@ -95,13 +98,16 @@ bool hides() {
     if (share > 0.75) return false;
     float off = share > 0.0 ? length(here - line * share) / (subject.w * share) : 1.0;
     float stays = min(smoothstep(0.7, 1.0, off), smoothstep(1.5, 4.0, length(here)));
-    return fract(52.98 * fract(dot(floor(gl_FragCoord.xy), vec2(0.0671, 0.00584)))) > stays;
+    return dots() > stays;
 }
 #endif
 
 void main() {
 #ifdef OPENS
     if (opens > 0.5 && hides()) discard;
+#endif
+#ifdef COPIES
+    if (edgeAndAlpha.z > 0.0 && dots() < edgeAndAlpha.z) discard;
 #endif
     vec3 n = normalize(facing), v = eye - at;
     float distance = length(v);

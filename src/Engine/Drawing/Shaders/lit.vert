@@ -8,7 +8,7 @@ layout(location = 5) in vec4 placeY;
 layout(location = 6) in vec4 placeZ;
 layout(location = 7) in vec4 copyTint;
 layout(location = 8) in vec4 copyLamp;
-layout(location = 9) in vec4 copyShine;  // light on edges, own glow, openness
+layout(location = 9) in vec4 copyShine;  // light on edges, own glow, openness, how much of it is gone
 #endif
 
 uniform mat4 viewProjection, groundShadow;
@@ -30,7 +30,7 @@ flat out vec4 grain;                     // stone, brick, boards, ribs
 #endif
 #ifdef COPIES
 out vec4 lamp;
-out vec2 edgeAndAlpha;
+out vec3 edgeAndAlpha;
 #endif
 
 void main() {
@@ -54,7 +54,7 @@ void main() {
     albedo *= copyTint.rgb * copyTint.rgb;
     baked = vec3(light.x * copyShine.z, light.y, max(glow, copyShine.y));
     lamp = copyLamp;
-    edgeAndAlpha = vec2(copyShine.x, copyTint.a);
+    edgeAndAlpha = vec3(copyShine.x, copyTint.a, copyShine.w);
 #else
     at = position;
     facing = normal;

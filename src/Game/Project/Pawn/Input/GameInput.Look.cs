@@ -84,7 +84,7 @@ public sealed partial class GameInput
         }
         var pan = _onGamepadCameraPanInputAction.Value;
         _gamepadCameraPanning = pan.LengthSquared() >= 1e-10f;
-        _gamepadCameraPanThisFramePosition = pan * (_config.GamepadCameraPanSensitivity * Time.UnscaledDelta * FramesASecond);
+        _gamepadCameraPanThisFramePosition = pan * new Vector2(1, _config.GamepadCameraHeightFactor) * (_config.GamepadCameraPanSensitivity * Time.UnscaledDelta * FramesASecond);
         if (DesktopModeEnabled && _mousePanning)
             _mouseMovement = _onMouseMovementInputAction.Value * (_config.MouseCameraPanSensitivity * DesktopMouseSensitivitySetting);
     }

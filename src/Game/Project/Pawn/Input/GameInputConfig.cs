@@ -6,6 +6,9 @@ public sealed class GameInputConfig : Asset
     [Authored] public float MouseCameraPanSensitivity = 0.002f;
     [Authored] public float MouseCameraPanSensitivityEditor = 0.005f;
     [Authored] public float GamepadCameraPanSensitivity = 0.1f;
+
+    /// <summary>Up and down against left and right.</summary>
+    [Authored] public float GamepadCameraHeightFactor = 0.4f;
     [Authored] public float InteractTimerDuration = 0.05f;
     [Authored] public float JumpTimerDuration = 0.05f;
     [Authored] public float AcceptHUDTimerDuration = 0.2f;
