@@ -1,0 +1,113 @@
+using Vorn.Project.Tests;
+
+namespace Vorn.Journeys;
+
+/// <summary>A child touches walls in the real game.</summary>
+public sealed class WordWallTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("walls-").FullName;
+    private readonly WordData _word = BankWords.Find("butterfly");
+
+    private static int Stars => GameRun.Game.Profile.CollectedStarCount;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void EveryWallIsPaintedOnceAndPlayGoesOnWhateverItAsks()
+    {
+        using var run = Start();
+        (WordActivityType Activity, WordData Word, int Stars)[] walls =
+        [
+            (WordActivityType.AssembleSyllables, _word, 1),
+            (WordActivityType.MatchCollocations, _word, 2),
+            (WordActivityType.MatchSynonyms, BankWords.Find("enormous"), 3),
+            (WordActivityType.MatchSentenceBlank, _word, 4),
+            // Nothing that can be played.
+            (WordActivityType.MatchSentenceBlank, _word with { Sentences = [] }, 4),
+            (WordActivityType.MatchSentenceBlank, _word with { Sentences = [new() { Sentence = "A _ and a _." }] }, 4),
+            (WordActivityType.PopQuizSynonym, _word, 4),
+        ];
+        foreach (var (activity, word, stars) in walls)
+        {
+            var (before, isComplete) = (Stars, false);
+            Touch(activity, word, () => isComplete = true);
+            if (stars > before)
+            {
+                Solve(run, word);
+                run.Until(() => FindFirst<DefinitionCardView>() != null, "the card");
+                run.Frames(30);
+                FindFirst<DefinitionCardView>()!.ContinueButton.Press();
+            }
+            run.Until(() => GameRun.IsPlaying, "play");
+            Assert.Equal((stars, true, true), (Stars, isComplete, GameRun.Game.Pawn.Enabled));
+        }
+        run.Quit();
+        Assert.DoesNotContain(run.Lines, line => line.Kind == LogKind.Exception);
+    }
+
+    [Fact]
+    public void WhoeverClosesTheGameAfterTheLastAnswerKeepsItsStar()
+    {
+        foreach (var (activity, stars) in new[] { (WordActivityType.AssembleSyllables, 1), (WordActivityType.MatchSentenceBlank, 2) })
+            using (var run = Start())
+            {
+                Touch(activity, _word, null);
+                Solve(run, _word);
+                run.Quit();
+                Assert.Equal(stars, Stars);
+            }
+        using var later = Start();
+        Assert.Equal(2, Stars);
+    }
+
+    [Fact]
+    public void ASessionThatBeginsAnewInTheMiddleOfAGameLeavesNothingBehind()
+    {
+        using var run = Start();
+        Touch(WordActivityType.AssembleSyllables, _word, null);
+        Solve(run, _word);
+        new StartNewSessionEvent(SessionActionType.SkipOnboarding, null).Raise();
+        run.Until(() => GameRun.IsPlaying, "the next session");
+        Assert.Equal((1, 1), (Stars, GameRun.Game.WordStreakController.CurrentStreak));
+
+        Touch(WordActivityType.AssembleSyllables, _word, null);
+        Solve(run, _word);
+        Assert.Equal(2, GameRun.Game.WordStreakController.CurrentStreak);
+    }
+
+    private GameRun Start()
+    {
+        var run = new GameRun(_folder);
+        run.Until(() => GameRun.IsPlayingIn == "Starwick", "play");
+        return run;
+    }
+
+    private static void Touch(WordActivityType activity, WordData word, Action? onComplete)
+    {
+        var wall = new Entity("wall").Add<GraffitiObject>();
+        new StartGraffitiWallMiniGameEvent(new(activity, word), new() { Target = wall, Source = PnsSource.FromUI("test", null) }, onComplete).Raise();
+    }
+
+    /// <summary>Up to the last right answer.</summary>
+    private static void Solve(GameRun run, WordData word)
+    {
+        run.Until(() => Tiles().Any() || FindFirst<SentenceGameView>() != null, "the game", seconds: 1);
+        if (FindFirst<SentenceGameView>() is { } sentence)
+        {
+            run.Frames(60);
+            sentence.AnswerWidgets.First(answer => answer.AnswerText == new SentenceGameContext(word, word.Sentences![0]).CorrectAnswerText).Button.Press();
+            return;
+        }
+        if (Tiles().FirstOrDefault(tile => tile.Text == word.Id) is { index: -1 } whole)
+            whole.PasColliderButton.Press();
+        run.Frames(150);
+        var right = word.Syllables!.Concat(word.PreferredRelated!.Select(related => related.FullWord)).Select(fragment => fragment.Text);
+        foreach (var text in right)
+        {
+            Tiles().FirstOrDefault(tile => tile.Text == text)?.PasColliderButton.Press();
+            run.Frames(2);
+        }
+    }
+
+    private static IEnumerable<PnsWordView> Tiles() => FindAll<PnsWordView>();
+}
