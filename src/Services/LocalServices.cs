@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Net;
 using System.Net.Sockets;
+using Microsoft.AspNetCore.Connections;
 using Microsoft.Data.Sqlite;
 
 namespace Vorn.Services;
@@ -11,7 +12,7 @@ namespace Vorn.Services;
 /// </summary>
 public sealed class LocalServices : IDisposable
 {
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(15);
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(15), PatienceWithPort = TimeSpan.FromSeconds(5);
 
     private readonly ServiceOptions _options;
     private readonly CancellationTokenSource _closed = new();
@@ -23,7 +24,7 @@ public sealed class LocalServices : IDisposable
     {
         _options = options;
         PrivateFile.CreateFolder(options.DataFolder);
-        for (var start = Environment.TickCount64; ; Thread.Sleep(50))
+        for (var start = options.Clock.GetTimestamp(); ; Thread.Sleep(50))
             try
             {
                 if (TryServe())
@@ -33,9 +34,11 @@ public sealed class LocalServices : IDisposable
                 _standby = Task.Run(StandBy);
                 return;
             }
-            catch (Exception failure) when (failure is IOException or SqliteException && Environment.TickCount64 - start < Patience.TotalMilliseconds)
+            catch (Exception failure) when (failure is IOException or SqliteException && !StartTrouble.IsLasting(failure) && options.Clock.GetElapsedTime(start) < Patience)
             {
                 // The other is just beginning or ending, or somebody uses a file or the port for a moment.
+                if (failure.InnerException is AddressInUseException && options.Clock.GetElapsedTime(start) > PatienceWithPort)
+                    WritePort(ChoosePort());
             }
     }
 
@@ -44,6 +47,9 @@ public sealed class LocalServices : IDisposable
 
     /// <summary>False while another process serves this one.</summary>
     public bool RunsHere => _server != null;
+
+    /// <summary>Set when stored data were damaged: from when the copy is that took their place, or the first of all dates when there was none.</summary>
+    public DateTime? WentBackTo => _server?.WentBackTo;
 
     /// <summary>For tests; they work only while the services run here.</summary>
     public Switches Switches { get; } = new();
@@ -81,9 +87,9 @@ public sealed class LocalServices : IDisposable
         {
             return false;
         }
-        // The port stays the same for good, since the game keeps its login under the address.
+        // Other users of this machine have services of their own: each folder has its port, and keeps it while it can.
         if (!File.Exists(PortFile) || !ushort.TryParse(File.ReadAllText(PortFile), CultureInfo.InvariantCulture, out _))
-            File.WriteAllText(PortFile, ChoosePort().ToString(CultureInfo.InvariantCulture));
+            WritePort(ChoosePort());
         try
         {
             _server = new(_options, ReadPort(), Switches);
@@ -98,10 +104,10 @@ public sealed class LocalServices : IDisposable
         }
     }
 
-    private int ChoosePort()
+    private void WritePort(int port) => File.WriteAllText(PortFile, port.ToString(CultureInfo.InvariantCulture));
+
+    private static int ChoosePort()
     {
-        if (Path.GetFullPath(_options.DataFolder) == ServiceOptions.StandardFolder)
-            return ServiceOptions.StandardPort;
         // Below the numbers that systems give to outgoing connections, so that it stays free while nobody serves.
         while (true)
         {

@@ -3,9 +3,6 @@ namespace Vorn.Services;
 /// <summary>Where the services keep their data and find their words.</summary>
 public sealed record ServiceOptions
 {
-    /// <summary>Below the numbers that systems give to outgoing connections.</summary>
-    public const int StandardPort = 27310;
-
     public static string StandardFolder => Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Vorn.Services");
 

@@ -52,9 +52,54 @@ public class AccountTests : ServicesTest
             foreach (var path in new[] { "/account", "/users", $"/users/{child}", "/nuvira/data", "/nuvira/auth/one-time-token" })
                 Assert.Equal("Unauthorized", (await ann.Get(path)).Outcome);
         }
+        // Nothing else brings an anonymous family back, so its login doesn't end. One with an address can log in again.
         ann.Token = good;
+        await bob.Post("/auth/update", new { email = "bob@example.org" });
         Clock.Ahead = TimeSpan.FromDays(4000);
-        Assert.Equal("Unauthorized", (await ann.Get("/account")).Outcome);
+        Assert.Equal("ok", (await ann.Get("/account")).Outcome);
+        Assert.Equal("Unauthorized", (await bob.Get("/account")).Outcome);
+    }
+
+    [Fact]
+    public async Task Who_guesses_passwords_waits_and_a_new_one_ends_other_logins()
+    {
+        var (parent, guest) = (NewDevice(), NewDevice());
+        await parent.StartFamily();
+        // The first password is no reason to log anybody out.
+        var first = parent.Token;
+        await parent.Post("/auth/update", new { email = "ann@example.org", password = "secret1" });
+        parent.Token = first;
+        Assert.Equal("ok", (await parent.Get("/account")).Outcome);
+
+        Task<Reply> Try(string password) => guest.Post("/auth/login", new { email = "ann@example.org", password });
+        Assert.Equal("ok", (await Try("secret1")).Outcome);
+        await Task.WhenAll(Enumerable.Range(0, 8).Select(_ => Try("guess")));
+        Assert.Contains("wait", (string)(await Try("secret1")).Json["message"]!);
+        Clock.Ahead = TimeSpan.FromSeconds(6);
+        Assert.Equal("ok", (await Try("secret1")).Outcome);
+
+        await parent.Post("/auth/update", new { password = "secret2" });
+        foreach (var login in new[] { first, parent.Token })
+            Assert.Equal("ok", (await new Device(Services.Address) { Token = login }.Get("/account")).Outcome);
+        Assert.Equal("Unauthorized", (await guest.Get("/account")).Outcome);
+    }
+
+    [Fact]
+    public async Task Only_own_pages_are_answered()
+    {
+        foreach (var (name, value) in new[] { ("Host", "evil.example:80"), ("Host", "localhost"), ("Origin", "http://evil.example"), ("Origin", "null") })
+            Assert.Equal("Forbidden", (await NewDevice().Post("/auth/register-anonymous", new { }, (name, value))).Outcome);
+        Assert.Equal("ok", (await NewDevice().Post("/auth/register-anonymous", new { }, ("Origin", Services.Address))).Outcome);
+    }
+
+    [Fact]
+    public async Task A_child_whose_answer_got_lost_is_not_made_again()
+    {
+        var device = NewDevice();
+        await device.StartFamily();
+        foreach (var request in new[] { "first", "first", "second" })
+            Assert.Equal("ok", (await device.Post("/users", new { name = "Bob" }, ("x-request-id", request))).Outcome);
+        Assert.Equal(3, (await device.Get("/users")).Json.AsArray().Count);
     }
 
     [Fact]
@@ -71,6 +116,11 @@ public class AccountTests : ServicesTest
         Assert.Null(await device.ReadDocument($"profile-progression_v1/{child}"));
         Assert.Equal("NotFound", (await device.Get("/account")).Outcome);
         Assert.Equal("Unauthorized", (await device.Get("/users")).Outcome);
+
+        // Whoever comes next gets a number of its own, so no old login opens its account.
+        var next = NewDevice();
+        await next.StartFamily();
+        Assert.Equal("NotFound", (await device.Get("/account")).Outcome);
     }
 
     [Fact]

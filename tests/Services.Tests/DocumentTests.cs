@@ -49,6 +49,27 @@ public class DocumentTests : ServicesTest
     }
 
     [Fact]
+    public async Task A_commit_that_will_never_do_is_told_so()
+    {
+        var device = NewDevice();
+        var child = await device.StartFamily();
+        await device.SignInToDatabase(child);
+        var path = $"profile-progression_v1/{child}";
+        await device.Commit(new { document = path, set = new { Coins = 1 } });
+        var deep = string.Concat(Enumerable.Repeat("[", 50)) + string.Concat(Enumerable.Repeat("]", 50));
+        var far = string.Join(',', Enumerable.Repeat("\"a\"", 50));
+        string Update(string change) => $$$"""{"id":"1","writes":[{"document":"{{{path}}}","update":[{{{change}}}]}]}""";
+        foreach (var commit in new[]
+        {
+            "no commit", "{}", """{"id":"1"}""", """{"id":"1","writes":[null]}""", """{"id":"1","writes":[{}]}""",
+            Update("null"), Update("""{"value":1}"""), Update("""{"path":[null],"value":1}"""), Update($$"""{"path":["a"],"value":{{deep}}}"""),
+            Update($$"""{"path":[{{far}}],"value":1}"""), Update("""{"path":["a"],"value":{"b":1,"b":2}}"""), Update("""{"path":["a"],"value":{"@b":1}}"""),
+        })
+            Assert.Equal((commit, "code 3"), (commit, (await device.Post("//database/commit", commit)).Outcome));
+        Assert.Equal("""{"Coins":1}""", (await device.ReadDocument(path))!.ToJsonString());
+    }
+
+    [Fact]
     public async Task Of_many_commits_at_once_only_the_bad_ones_fail()
     {
         var device = NewDevice();
@@ -73,10 +94,11 @@ public class DocumentTests : ServicesTest
         await bob.SignInToDatabase(bobsChild);
         var account = AccountOf(ann);
 
+        await ann.Put($"/users/{annsChild}", new { gamer_tag = "Ann" });
         string[] own = [$"accounts_v1/{account}", $"profile-progression_v1/{annsChild}", $"public-profile-identity_v1/{annsChild}"];
         foreach (var path in own)
         {
-            var write = new { document = path, set = new { GamerTagLowerCase = "ann" } };
+            var write = new { document = path, set = new { GamerTagLowerCase = "bob" } };
             Assert.Equal("ok", (await ann.Commit(write)).Outcome);
             Assert.Equal("code 7", (await bob.Commit(write)).Outcome);
             Assert.Equal("code 16", (await guest.Commit(write)).Outcome);
@@ -87,7 +109,9 @@ public class DocumentTests : ServicesTest
             Assert.Equal("code 7", (await ann.Commit(new { document = path, set = new { } })).Outcome);
 
         object byTag = new { collection = "public-profile-identity_v1", field = "GamerTagLowerCase", value = "ann" };
-        Assert.Equal(annsChild, (string)(await bob.Post("//database/query", byTag)).Json[0]!["id"]!);
+        var found = (await bob.Post("//database/query", byTag)).Json[0]!;
+        Assert.Equal((annsChild, "Ann"), ((string)found["id"]!, (string)found["fields"]!["GamerTag"]!));
+        Assert.Equal("code 7", (await bob.Post("//database/query", new { collection = "public-profile-identity_v1", field = "DeviceId", value = "" })).Outcome);
         Assert.Equal("code 16", (await guest.Post("//database/query", byTag)).Outcome);
         Assert.Equal("code 7", (await bob.Post("//database/query", new { collection = "accounts_v1", field = "GamerTagLowerCase", value = "ann" })).Outcome);
         Assert.Equal("code 7", (await bob.Post("//database/query", new { collection = "accounts_v1", field = "GamerTagLowerCase", value = "nobody" })).Outcome);

@@ -73,15 +73,31 @@ public class EnduranceTests : ServicesTest
     }
 
     [Fact]
-    public async Task Damaged_files_are_kept_aside_and_keep_nobody_out()
+    public async Task Damaged_files_are_kept_aside_and_the_last_copy_takes_their_place()
     {
+        var device = NewDevice();
+        await device.StartFamily();
+        Restart();
+        await device.Post("/users", new { name = "Bob" });
         Services.Dispose();
-        foreach (var file in Directory.GetFiles(Options.DataFolder, "services.db*"))
+        foreach (var file in Directory.GetFiles(Options.DataFolder, "services.db*").Where(file => !file.EndsWith(".copy")))
             File.WriteAllText(file, string.Concat(Enumerable.Repeat("not a database ", 1000)));
         File.WriteAllText(Path.Combine(Options.DataFolder, "port"), "");
+        File.WriteAllText(Path.Combine(Options.DataFolder, "signing.key"), "");
         Restart();
-        await NewDevice().StartFamily();
         Assert.NotEmpty(Directory.GetFiles(Options.DataFolder, "services.db.damaged-*"));
+        // The copy of the last start knows the first child, and its family is still logged in.
+        Assert.NotNull(Services.WentBackTo);
+        device = new(Services.Address) { Token = device.Token };
+        Assert.Equal("Ann", (string)(await device.Get("/users")).Json.AsArray().Single()!["name"]!);
+
+        await device.Delete("/account");
+        foreach (var file in Directory.GetFiles(Options.DataFolder, "services.db*"))
+        {
+            Assert.DoesNotContain("Ann", File.ReadAllText(file));
+            if (!OperatingSystem.IsWindows())
+                Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
+        }
     }
 
     [Fact]
@@ -100,18 +116,21 @@ public class EnduranceTests : ServicesTest
     }
 
     [Fact]
-    public async Task A_port_that_somebody_uses_is_waited_for()
+    public async Task A_port_that_somebody_uses_is_waited_for_and_given_up_in_the_end()
     {
+        var address = Services.Address;
         Services.Dispose();
         Task starting;
-        using (var somebody = new TcpListener(IPAddress.Loopback, new Uri(Services.Address).Port))
+        using (var somebody = new TcpListener(IPAddress.Loopback, new Uri(address).Port))
         {
             somebody.Start();
             starting = Task.Run(Restart);
             await Task.Delay(500);
             Assert.False(starting.IsCompleted);
+            Clock.Ahead = TimeSpan.FromSeconds(6);
+            await starting;
         }
-        await starting;
+        Assert.NotEqual(address, Services.Address);
         await NewDevice().StartFamily();
     }
 

@@ -11,7 +11,7 @@ internal sealed record AccountBody(
 
 /// <summary>Registering, logging in, and the account itself.</summary>
 internal sealed class AccountEndpoints(
-    Database database, DocumentStore documents, Logins logins, OutsideLogins outside, Mailbox mailbox, TimeProvider clock)
+    Database database, DocumentStore documents, Logins logins, WrongPasswords wrongPasswords, OutsideLogins outside, Mailbox mailbox, TimeProvider clock)
 {
     public const int ShortestPassword = 6;
     private static readonly PasswordHasher<string> Passwords = new();
@@ -56,10 +56,13 @@ internal sealed class AccountEndpoints(
         if (outside.UseSchoolCode(body, http.Request.Query["redirectUrl"]) is { } school)
             return await LogInWithSchool(await school, body, http);
 
-        var account = database.Read(connection => Account.FindByEmail(connection, body.Email ?? ""));
+        var email = body.Email ?? "";
+        wrongPasswords.Count(email);
+        var account = database.Read(connection => Account.FindByEmail(connection, email));
         var result = Passwords.VerifyHashedPassword("", account?.Password ?? NobodysPassword, body.Password ?? "");
         if (account?.Password == null || result == PasswordVerificationResult.Failed)
             throw new ServiceFailure(FailureType.Unauthorized, "The e-mail address or the password is wrong.");
+        wrongPasswords.Forget(email);
         return logins.Welcome(http, await Enter(account.Id, body.DdnaId), withoutCookie: body.WithoutCookie);
     }
 
@@ -119,7 +122,7 @@ internal sealed class AccountEndpoints(
             if (body.Email != null)
                 SetEmail(connection, id, body.Email);
             if (hash != null)
-                connection.Run($"UPDATE accounts SET password = {hash} WHERE id = {id}");
+                SetPassword(connection, caller.Account.Guid, hash, logins.IdOf(http.Request));
             if (body.EmailOptIn is { } wanted)
                 connection.Run($"UPDATE accounts SET email_opt_in = {wanted} WHERE id = {id}");
             if (!string.IsNullOrEmpty(body.DdnaId))
@@ -133,24 +136,35 @@ internal sealed class AccountEndpoints(
     {
         var address = CheckEmail(request.Headers["email"].ToString());
         if (database.Read(connection => Account.FindByEmail(connection, address)) is { } account)
-            await mailbox.SendPasswordLink(request.HttpContext, account);
+            await mailbox.SendPasswordLink(request.HttpContext, account, logins.IdOf(request));
         return Answer.Nothing;
     }
 
     /// <summary>Called by the page behind the link in the mail.</summary>
-    public async Task SetPassword(string account, string password)
+    /// <param name="asker">The login that asked for the mail; it stays.</param>
+    public async Task SetPassword(string account, string password, string? asker)
     {
         var hash = Hash(password);
-        await database.Write(connection => connection.Run($"UPDATE accounts SET password = {hash} WHERE guid = {account}"));
+        await database.Write(connection =>
+        {
+            SetPassword(connection, account, hash, asker);
+            if (Account.Find(connection, account) is { Email: { } email })
+                wrongPasswords.Forget(email);
+        });
     }
 
+    /// <summary>Nobody can have logged in with a password that didn't exist, so the first one ends no login.</summary>
+    private void SetPassword(SqliteConnection connection, string account, string hash, string? asker) => connection.Run($"""
+        UPDATE accounts SET
+            logins_from = CASE WHEN password IS NULL THEN logins_from ELSE {Now} END,
+            kept_login = {asker},
+            password = {hash}
+        WHERE guid = {account}
+        """);
+
     /// <summary>The one call that tells a device that its account is gone, rather than that it is logged out.</summary>
-    private IResult Get(HttpRequest request)
-    {
-        var id = logins.Read(request);
-        var account = database.Read(connection => Account.Find(connection, id)) ?? throw ServiceFailure.NotFound("The account");
-        return Answer.Json(new AccountAnswer(account));
-    }
+    private IResult Get(HttpRequest request) =>
+        Answer.Json(new AccountAnswer(logins.Find(request) ?? throw ServiceFailure.NotFound("The account")));
 
     private async Task<IResult> Remove(Caller caller)
     {
@@ -161,6 +175,9 @@ internal sealed class AccountEndpoints(
             changes.Delete(new(Collections.Accounts, caller.Account.Guid));
             connection.Run($"DELETE FROM accounts WHERE id = {caller.Account.Id}");
         });
+        await database.ForgetDeleted();
+        if (caller.Account.Email is { } email)
+            mailbox.Forget(email);
         return Answer.Nothing;
     }
 

@@ -8,8 +8,7 @@ internal sealed record Caller(Account Account)
 {
     public static ValueTask<Caller> BindAsync(HttpContext http)
     {
-        var id = http.RequestServices.GetRequiredService<Logins>().Read(http.Request);
-        var account = http.RequestServices.GetRequiredService<Database>().Read(connection => Account.Find(connection, id));
+        var account = http.RequestServices.GetRequiredService<Logins>().Find(http.Request);
         return new(new Caller(account ?? throw ServiceFailure.LoggedOut()));
     }
 }

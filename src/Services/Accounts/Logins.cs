@@ -1,15 +1,14 @@
 using System.Globalization;
+using System.Text.Json;
 
 namespace Vorn.Services;
 
 internal sealed record LoginAnswer(string Token, bool DidRegister, string? DdnaId);
 
 /// <summary>Gives out the cookie that keeps a device logged in, and reads it back from a request.</summary>
-internal sealed class Logins(Tokens tokens, TimeProvider clock)
+internal sealed class Logins(Database database, Tokens tokens, TimeProvider clock)
 {
     private const string Purpose = "login";
-
-    // An anonymous family has nothing but this token to come back with, so it lasts as long as the device may.
     private static readonly TimeSpan Lifetime = TimeSpan.FromDays(3650);
 
     public IResult Welcome(HttpContext http, Account account, bool registered = false, bool withoutCookie = false)
@@ -25,18 +24,42 @@ internal sealed class Logins(Tokens tokens, TimeProvider clock)
         return token;
     }
 
-    /// <summary>The number of the account that is logged in.</summary>
-    public long Read(HttpRequest request) =>
-        (tokens.Read(Purpose, request.Headers["x-access-token"]) ?? throw ServiceFailure.LoggedOut()).GetProperty("account_id").GetInt64();
-
-    private string MakeToken(HttpContext http, Account account) => tokens.Sign(Purpose, Lifetime, new()
+    /// <summary>The account that is logged in. None when it has been removed; whoever isn't logged in is refused.</summary>
+    public Account? Find(HttpRequest request)
     {
-        ["app_id"] = int.TryParse(http.Request.Headers["x-app-id"], NumberStyles.None, CultureInfo.InvariantCulture, out var app) ? app : 0,
-        ["account_id"] = account.Id,
-        ["account_guid"] = account.Guid,
-        ["sub"] = account.Guid,
-        ["auth_type"] = (int)account.AuthType,
-        ["valid_until"] = clock.GetUtcNow().Add(Lifetime).UtcDateTime,
-        ["p"] = account.Roles.Split(' ', StringSplitOptions.RemoveEmptyEntries),
-    });
+        var claims = Read(request) ?? throw ServiceFailure.LoggedOut();
+        var account = database.Read(connection => Account.Find(connection, claims.GetProperty("account_guid").GetString()!));
+        return account == null || Holds(claims, account) ? account : throw ServiceFailure.LoggedOut();
+    }
+
+    /// <summary>Tells this login from all others of the account. None when nobody is logged in.</summary>
+    public string? IdOf(HttpRequest request) => Read(request) is { } claims ? Text(claims, "login") : null;
+
+    private JsonElement? Read(HttpRequest request) => tokens.Read(Purpose, request.Headers["x-access-token"]);
+
+    /// <summary>A new password ends all logins but the one that asked for it.</summary>
+    private static bool Holds(JsonElement claims, Account account) =>
+        (claims.TryGetProperty("at", out var at) ? at.GetInt64() : 0) >= account.LoginsFrom.Ticks
+        || (account.KeptLogin is { } kept && kept == Text(claims, "login"));
+
+    private static string? Text(JsonElement claims, string name) => claims.TryGetProperty(name, out var value) ? value.GetString() : null;
+
+    private string MakeToken(HttpContext http, Account account)
+    {
+        // An anonymous family has nothing but this token to come back with.
+        TimeSpan? lifetime = account.AuthType == AuthType.Anonymous ? null : Lifetime;
+        var now = clock.GetUtcNow();
+        return tokens.Sign(Purpose, lifetime, new()
+        {
+            ["app_id"] = int.TryParse(http.Request.Headers["x-app-id"], NumberStyles.None, CultureInfo.InvariantCulture, out var app) ? app : 0,
+            ["account_id"] = account.Id,
+            ["account_guid"] = account.Guid,
+            ["sub"] = account.Guid,
+            ["auth_type"] = (int)account.AuthType,
+            ["valid_until"] = (lifetime == null ? now.AddYears(1000) : now + lifetime.Value).UtcDateTime,
+            ["p"] = account.Roles.Split(' ', StringSplitOptions.RemoveEmptyEntries),
+            ["login"] = Guid.NewGuid().ToString("N"),
+            ["at"] = now.UtcTicks,
+        });
+    }
 }

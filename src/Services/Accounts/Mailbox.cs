@@ -4,10 +4,12 @@ namespace Vorn.Services;
 internal sealed class Mailbox(string folder, Vouchers vouchers, TimeProvider clock, OutboxPage outbox)
 {
     public const string SetPassword = "set-password";
+    private const string To = "To: ";
 
-    public async Task SendPasswordLink(HttpContext http, Account account)
+    /// <param name="asker">The login from which the mail was asked for, if any.</param>
+    public async Task SendPasswordLink(HttpContext http, Account account, string? asker)
     {
-        var secret = await vouchers.Make(SetPassword, account.Guid, TimeSpan.FromHours(1));
+        var secret = await vouchers.Make(SetPassword, $"{account.Guid} {asker}", TimeSpan.FromHours(1));
         Send(account.Email!, "Choose a new password", $"""
             Hello!
 
@@ -18,13 +20,24 @@ internal sealed class Mailbox(string folder, Vouchers vouchers, TimeProvider clo
             """);
     }
 
+    /// <summary>Whoever has left has no mail here any more.</summary>
+    public void Forget(string address)
+    {
+        if (!Directory.Exists(folder))
+            return;
+        foreach (var mail in Directory.GetFiles(folder, "*.txt"))
+            if (File.ReadLines(mail).First() == To + address)
+                File.Delete(mail);
+        outbox.Write(folder);
+    }
+
     private void Send(string address, string subject, string text)
     {
         PrivateFile.CreateFolder(folder);
         var now = clock.GetUtcNow();
         using (var stream = PrivateFile.Create(Path.Combine(folder, $"{now:yyyyMMdd-HHmmss-fffffff}.txt")))
         using (var writer = new StreamWriter(stream))
-            writer.Write($"To: {address}\nDate: {now:R}\nSubject: {subject}\n\n{text}\n");
+            writer.Write($"{To}{address}\nDate: {now:R}\nSubject: {subject}\n\n{text}\n");
         outbox.Write(folder);
     }
 }

@@ -11,22 +11,25 @@ namespace Vorn.Services;
 /// </summary>
 internal sealed class Tokens(byte[] key, TimeProvider clock)
 {
+    private const int KeyLength = 32;
     private static readonly string Head = Encode("""{"alg":"HS256","typ":"JWT"}"""u8);
 
+    /// <summary>Without its key a family that has no password never gets in again, so there are two of it.</summary>
     public static byte[] ReadOrMakeKey(string file)
     {
-        if (!File.Exists(file))
-        {
-            using var stream = PrivateFile.Create(file);
-            stream.Write(RandomNumberGenerator.GetBytes(32));
-        }
-        return File.ReadAllBytes(file);
+        string[] places = [file, file + ".copy"];
+        var key = places.Select(ReadKey).FirstOrDefault(known => known != null) ?? RandomNumberGenerator.GetBytes(KeyLength);
+        foreach (var place in places.Where(place => ReadKey(place) == null))
+            PrivateFile.Replace(place, key);
+        return key;
     }
 
-    public string Sign(string purpose, TimeSpan lifetime, Dictionary<string, object?> claims)
+    /// <param name="lifetime">None for a token that never ends.</param>
+    public string Sign(string purpose, TimeSpan? lifetime, Dictionary<string, object?> claims)
     {
         claims["aud"] = purpose;
-        claims["exp"] = clock.GetUtcNow().Add(lifetime).ToUnixTimeSeconds();
+        if (lifetime is { } time)
+            claims["exp"] = clock.GetUtcNow().Add(time).ToUnixTimeSeconds();
         var text = $"{Head}.{Encode(JsonSerializer.SerializeToUtf8Bytes(claims))}";
         return $"{text}.{Encode(Signature(text))}";
     }
@@ -39,9 +42,13 @@ internal sealed class Tokens(byte[] key, TimeProvider clock)
             return null;
         var claims = JsonSerializer.Deserialize<JsonElement>(Base64Url.DecodeFromChars(parts[1]));
         var holds = claims.GetProperty("aud").GetString() == purpose
-            && claims.GetProperty("exp").GetInt64() > clock.GetUtcNow().ToUnixTimeSeconds();
+            && (!claims.TryGetProperty("exp", out var end) || end.GetInt64() > clock.GetUtcNow().ToUnixTimeSeconds());
         return holds ? claims : null;
     }
+
+    /// <summary>None when it isn't whole: an empty one would let everybody in.</summary>
+    private static byte[]? ReadKey(string file) =>
+        File.Exists(file) && File.ReadAllBytes(file) is { Length: KeyLength } key ? key : null;
 
     private byte[] Signature(string text) => HMACSHA256.HashData(key, Encoding.ASCII.GetBytes(text));
 

@@ -10,6 +10,9 @@ internal sealed record Child(
     public static Child? Find(SqliteConnection connection, string guid) =>
         connection.First($"SELECT * FROM children WHERE guid = {guid}", Read);
 
+    public static Child? FindByRequest(SqliteConnection connection, string request) =>
+        connection.First($"SELECT * FROM children WHERE request = {request}", Read);
+
     public static List<Child> OfAccount(SqliteConnection connection, long account) =>
         connection.All($"SELECT * FROM children WHERE account = {account} ORDER BY number", Read);
 

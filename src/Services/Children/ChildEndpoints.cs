@@ -19,18 +19,21 @@ internal sealed class ChildEndpoints(Database database, DocumentStore documents,
     private IResult List(Caller caller) =>
         Answer.Json(database.Read(connection => Child.OfAccount(connection, caller.Account.Id)).Select(child => new ChildAnswer(child)));
 
-    private async Task<IResult> Add(Caller caller, ChildBody body)
+    /// <summary>When an answer gets lost, the game asks again under the same request id, and the child is already there.</summary>
+    private async Task<IResult> Add(Caller caller, ChildBody body, HttpRequest http)
     {
         Check(body);
         var guid = Guid.NewGuid().ToString();
+        var request = http.Headers["x-request-id"].ToString() is { Length: > 0 } id ? $"{caller.Account.Guid} {id}" : null;
         var child = await database.Write(connection =>
         {
             connection.Run($"""
-                INSERT INTO children (guid, account, name, born, reading_age, locale, created_at) VALUES (
+                INSERT INTO children (guid, account, name, born, reading_age, locale, created_at, request) VALUES (
                     {guid}, {caller.Account.Id}, {body.Name ?? throw ServiceFailure.Invalid("name", "Please enter a name.")},
-                    {body.Dob}, {body.ReadingAge ?? 7}, {(body.Locale ?? "US").ToUpperInvariant()}, {clock.GetUtcNow().UtcDateTime})
+                    {body.Dob}, {body.ReadingAge ?? 7}, {(body.Locale ?? "US").ToUpperInvariant()}, {clock.GetUtcNow().UtcDateTime}, {request})
+                ON CONFLICT (request) DO NOTHING
                 """);
-            return Child.Find(connection, guid)!;
+            return Child.Find(connection, guid) ?? Child.FindByRequest(connection, request!)!;
         });
         return Answer.Json(new ChildAnswer(child));
     }
@@ -64,6 +67,7 @@ internal sealed class ChildEndpoints(Database database, DocumentStore documents,
     private async Task<IResult> Remove(CallersChild callers)
     {
         await documents.Change((connection, changes) => Child.Delete(connection, changes, callers.Child.Guid));
+        await database.ForgetDeleted();
         return Answer.Nothing;
     }
 

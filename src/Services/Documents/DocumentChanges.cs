@@ -42,8 +42,11 @@ internal sealed class DocumentChanges(SqliteConnection connection)
 
     private static void Apply(JsonObject fields, FieldChange change)
     {
-        if (change.Path is not [.., var last])
+        if (change?.Path is not [.., var last] || change.Path.Contains(null))
             throw new DatabaseFailure(DatabaseError.InvalidArgument, "A change needs a field path.");
+        var level = change.Path.Length;
+        if (level > DocumentValues.MostLevels)
+            throw new DatabaseFailure(DatabaseError.InvalidArgument, $"A document has at most {DocumentValues.MostLevels} levels.");
         var map = fields;
         foreach (var key in change.Path[..^1])
         {
@@ -54,19 +57,17 @@ internal sealed class DocumentChanges(SqliteConnection connection)
         if (change.Delete)
             map.Remove(last);
         else if (change.Add != null || change.Remove != null)
-            map[last] = ChangeList(map[last] as JsonArray ?? [], change.Add ?? [], change.Remove ?? []);
+            map[last] = ChangeList(map[last] as JsonArray ?? [], [.. (change.Add ?? []).Select(item => DocumentValues.Clean(item, level + 1))], change.Remove ?? []);
         else
-            map[last] = DocumentValues.Clean(change.Value);
+            map[last] = DocumentValues.Clean(change.Value, level);
     }
 
-    private static JsonArray ChangeList(JsonArray list, JsonArray added, JsonArray removed)
+    private static JsonArray ChangeList(JsonArray list, JsonNode?[] added, JsonArray removed)
     {
         var result = list.Where(item => !Holds(removed, item)).Select(item => item?.DeepClone()).ToList();
-        foreach (var item in added.Select(DocumentValues.Clean))
-        {
+        foreach (var item in added)
             if (!Holds(result, item))
                 result.Add(item);
-        }
         return [.. result];
     }
 

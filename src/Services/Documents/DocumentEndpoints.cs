@@ -34,18 +34,17 @@ internal sealed class DocumentEndpoints(
     private IResult Find(Query query, HttpRequest request)
     {
         var user = signIn.Of(request);
-        var found = query.Ids != null
-            ? query.Ids.Distinct().Select(id => Read(new(query.Collection, id))).Where(document => document.Exists)
-            : documents.Find(query.Collection, query.Field ?? "", query.Value);
-        var answer = found.ToList();
-        // A rule that refuses one of the results refuses the query; one without results is checked as well.
-        foreach (var id in answer.Select(document => document.Id).DefaultIfEmpty("?"))
+        // A rule that refuses one of them refuses the query; one whose result isn't known yet is checked as well.
+        foreach (var id in query.Ids ?? ["?"])
             AccessRules.CheckRead(user, new(query.Collection, id));
-        return Answer.CamelJson(answer);
+        var ids = query.Ids?.Distinct() ?? documents.FindChild(query);
+        return Answer.CamelJson(ids.Select(id => Read(new(query.Collection, id))).Where(document => document.Exists));
     }
 
     private async Task<IResult> Commit(Commit commit, HttpRequest request)
     {
+        if (commit is not { Id: not null, Writes: not null } || commit.Writes.Contains(null))
+            throw new DatabaseFailure(DatabaseError.InvalidArgument, "This is no commit.");
         var user = signIn.Of(request);
         var writes = commit.Writes.Select(write => (Path: DocumentPath.Parse(write.Document), write.Set, write.Update)).ToArray();
         foreach (var (path, _, _) in writes)
@@ -68,9 +67,19 @@ internal sealed class DocumentEndpoints(
                     changes.Set(path, DocumentValues.Clean(set)!.AsObject());
                 else
                     changes.Update(path, update ?? []);
+                if (path.Collection == Collections.PublicProfiles)
+                    SetGamerTag(connection, changes, path);
             }
         });
         return Answer.Nothing;
+    }
+
+    /// <summary>Under what name others find a child is not for its game to say.</summary>
+    private static void SetGamerTag(SqliteConnection connection, DocumentChanges changes, DocumentPath path)
+    {
+        var (fields, tag) = (changes.Get(path)!, Child.Find(connection, path.Id)?.GamerTag);
+        (fields["GamerTag"], fields["GamerTagLowerCase"]) = (tag, tag == null ? null : GamerTags.Key(tag));
+        changes.Set(path, fields);
     }
 
     private static bool Exists(SqliteConnection connection, DatabaseUser user) =>

@@ -52,7 +52,14 @@ internal sealed class DocumentListeners
             foreach (var (path, fields) in changes)
             {
                 foreach (var listener in _listeners.GetValueOrDefault(path) ?? [])
-                    listener.Tell(fields);
+                    try
+                    {
+                        listener.Tell(fields);
+                    }
+                    catch (Exception failure)
+                    {
+                        Console.Error.WriteLine($"Somebody who listens to {path} could not be told: {failure}");
+                    }
             }
         }
     }

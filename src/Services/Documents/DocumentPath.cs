@@ -3,7 +3,7 @@ namespace Vorn.Services;
 /// <summary>Where a document lives, written "collection/id".</summary>
 internal readonly record struct DocumentPath(string Collection, string Id)
 {
-    public static DocumentPath Parse(string text) => text.Split('/') is [{ Length: > 0 } collection, { Length: > 0 } id]
+    public static DocumentPath Parse(string? text) => text?.Split('/') is [{ Length: > 0 } collection, { Length: > 0 } id]
         ? new(collection, id)
         : throw new DatabaseFailure(DatabaseError.InvalidArgument, $"\"{text}\" is no document path.");
 

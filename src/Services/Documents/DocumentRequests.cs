@@ -22,7 +22,7 @@ internal sealed record SignInAnswer(string UserId, string IdToken);
 /// <param name="Fields">Null when there is no such document.</param>
 internal sealed record Snapshot(string Id, bool Exists, JsonObject? Fields);
 
-/// <summary>Documents whose field has this value, or the ones with these ids.</summary>
+/// <summary>Documents with these ids, or the public profile whose GamerTagLowerCase has this value.</summary>
 internal sealed record Query(string Collection, string? Field, JsonNode? Value, string[]? Ids);
 
 /// <summary>All of it or nothing. The second sending of the same id changes nothing.</summary>

@@ -12,11 +12,11 @@ internal sealed class DocumentStore(Database database, DocumentListeners listene
         connection.First($"SELECT fields FROM documents WHERE collection = {path.Collection} AND id = {path.Id}",
             row => JsonNode.Parse(row.GetString(0))!.AsObject());
 
-    /// <summary>All documents of the collection whose field has this value.</summary>
-    public List<Snapshot> Find(string collection, string field, JsonNode? value) =>
-        database.Read(connection => connection.All($"SELECT id, fields FROM documents WHERE collection = {collection}",
-            row => new Snapshot(row.GetString(0), true, JsonNode.Parse(row.GetString(1))!.AsObject())))
-        .FindAll(document => document.Fields!.TryGetPropertyValue(field, out var found) && DocumentValues.AreEqual(found, value));
+    /// <summary>The one question by a field that anybody may ask: who has this gamer tag?</summary>
+    public string[] FindChild(Query query) =>
+        query is { Collection: Collections.PublicProfiles, Field: "GamerTagLowerCase", Value: JsonValue value } && value.TryGetValue<string>(out var tag)
+            ? [.. database.Read(connection => connection.All($"SELECT guid FROM children WHERE gamer_tag_key = {tag}", row => row.GetString(0)))]
+            : throw new DatabaseFailure(DatabaseError.PermissionDenied, "Documents are found by their ids, and public profiles by their gamer tag.");
 
     /// <summary>One transaction over documents and tables. Listeners hear of it in the order of the commits.</summary>
     public Task Change(Action<SqliteConnection, DocumentChanges> change) => database.Write(

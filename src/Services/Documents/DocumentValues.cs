@@ -8,11 +8,17 @@ namespace Vorn.Services;
 internal static class DocumentValues
 {
     private const string TimeKey = "@time";
+    /// <summary>What lies deeper could be written but never be read again.</summary>
+    public const int MostLevels = 40;
+
     private const string TimeForm = "yyyy-MM-dd'T'HH:mm:ss.ffffff'Z'";
 
     /// <summary>A checked copy: integers fit 64 bits, times are in UTC and whole microseconds.</summary>
-    public static JsonNode? Clean(JsonNode? value)
+    /// <param name="level">How deep in its document the value lies.</param>
+    public static JsonNode? Clean(JsonNode? value, int level = 0)
     {
+        if (level > MostLevels)
+            throw new DatabaseFailure(DatabaseError.InvalidArgument, $"A document has at most {MostLevels} levels.");
         switch (value)
         {
             case JsonObject map when map.Count == 1 && map.ContainsKey(TimeKey):
@@ -20,9 +26,9 @@ internal static class DocumentValues
             case JsonObject map:
                 if (map.Any(field => field.Key.StartsWith('@') && !field.Key.StartsWith("@@")))
                     throw new DatabaseFailure(DatabaseError.InvalidArgument, "A map key begins with a single \"@\".");
-                return new JsonObject(map.Select(field => KeyValuePair.Create(field.Key, Clean(field.Value))));
+                return new JsonObject(map.Select(field => KeyValuePair.Create(field.Key, Clean(field.Value, level + 1))));
             case JsonArray list:
-                return new JsonArray([.. list.Select(Clean)]);
+                return new JsonArray([.. list.Select(item => Clean(item, level + 1))]);
             case JsonValue number when number.GetValueKind() == JsonValueKind.Number && IsInteger(number) && !number.TryGetValue<long>(out _):
                 throw new DatabaseFailure(DatabaseError.InvalidArgument, $"{number} does not fit into 64 bits.");
             default:

@@ -32,6 +32,7 @@ internal sealed class Server : IDisposable
             .AddSingleton(_ => new Tokens(Tokens.ReadOrMakeKey(Path.Combine(options.DataFolder, "signing.key")), options.Clock))
             .AddSingleton<Vouchers>()
             .AddSingleton<Logins>()
+            .AddSingleton<WrongPasswords>()
             .AddSingleton<OutsideLogins>()
             .AddSingleton<DatabaseSignIn>()
             .AddSingleton<DocumentListeners>()
@@ -46,6 +47,7 @@ internal sealed class Server : IDisposable
         _app = builder.Build();
         _app.Use(next => http => switches.Apply(http, next));
         _app.Use(next => http => Refusals.Catch(http, next));
+        _app.Use(next => http => Neighbours.Refuse(http, next));
         _app.UseRouting();
 
         var api = _app.MapGroup("/v3-1");
@@ -72,6 +74,9 @@ internal sealed class Server : IDisposable
             throw;
         }
     }
+
+    /// <summary>See <see cref="Database.WentBackTo"/>.</summary>
+    public DateTime? WentBackTo => _app.Services.GetRequiredService<Database>().WentBackTo;
 
     public Task SetVersionStatus(string version, string status) => _app.Services.GetRequiredService<DocumentStore>()
         .Change((_, changes) => changes.Set(new(Collections.Manifests, version), VersionManifest.Of(status)));

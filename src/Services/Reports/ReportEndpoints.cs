@@ -36,11 +36,12 @@ internal sealed class ReportEndpoints(Database database, Tokens tokens, Weeks we
 
     private IResult Open(Caller caller, HttpRequest request)
     {
-        var token = tokens.Sign(Purpose, TimeSpan.FromHours(1), new() { ["account"] = caller.Account.Id });
+        var token = tokens.Sign(Purpose, TimeSpan.FromHours(1), new() { ["account"] = caller.Account.Guid });
         return Answer.Json(new { Url = $"{Page.Root(request.HttpContext)}/report?token={token}" });
     }
 
-    private IResult Show(string token) => tokens.Read(Purpose, token) is { } claims
-        ? page.Show(claims.GetProperty("account").GetInt64())
+    private IResult Show(string token) =>
+        tokens.Read(Purpose, token) is { } claims && database.Read(connection => Account.Find(connection, claims.GetProperty("account").GetString()!)) is { } account
+        ? page.Show(account.Id)
         : Page.Show("This page has closed itself", "<p>It was open for an hour. Open it again in the game: parents' area, <b>Progress report</b>.</p>");
 }

@@ -9,9 +9,10 @@ namespace Vorn.Services;
 /// </summary>
 internal sealed class Database : IDisposable
 {
-    private const string Step = "step";
+    private const string Step = "step", DamagedMark = ".damaged-";
     private const int Corrupt = 11, NotADatabase = 26;
 
+    private readonly string _file;
     private readonly string _source;
     private readonly SqliteConnection _writer;
     private readonly SemaphoreSlim _turn = new(1, 1);
@@ -19,17 +20,26 @@ internal sealed class Database : IDisposable
 
     public Database(string file)
     {
+        _file = file;
         _source = new SqliteConnectionStringBuilder { DataSource = file }.ToString();
+        if (!File.Exists(file))
+            PrivateFile.Create(file).Dispose();
         try
         {
             _writer = OpenWriter();
         }
         catch (SqliteException failure) when (failure.SqliteErrorCode is Corrupt or NotADatabase)
         {
-            SetAside(file, failure.Message);
-            _writer = OpenWriter();
+            SetAside(failure.Message);
+            _writer = OpenCopy() ?? OpenWriter();
         }
+        KeepCopy();
     }
+
+    /// <summary>Set when the file was damaged: from when the copy is that took its place, or the first of all dates when there was none.</summary>
+    public DateTime? WentBackTo { get; private set; }
+
+    private string Copy => _file + ".copy";
 
     public T Read<T>(Func<SqliteConnection, T> question)
     {
@@ -47,7 +57,15 @@ internal sealed class Database : IDisposable
             connection => result = change(connection),
             () =>
             {
-                committed?.Invoke(result);
+                try
+                {
+                    committed?.Invoke(result);
+                }
+                catch (Exception failure)
+                {
+                    // It is on disk all the same.
+                    Console.Error.WriteLine($"Nobody heard of a change: {failure}");
+                }
                 done.SetResult(result);
             },
             done.SetException));
@@ -70,6 +88,23 @@ internal sealed class Database : IDisposable
         return true;
     });
 
+    /// <summary>Somebody has left: nothing of what was deleted stays readable in any file.</summary>
+    public async Task ForgetDeleted()
+    {
+        await _turn.WaitAsync();
+        try
+        {
+            _writer.Run($"PRAGMA wal_checkpoint(TRUNCATE)");
+            KeepCopy();
+            foreach (var aside in Directory.GetFiles(Path.GetDirectoryName(_file)!, Path.GetFileName(_file) + DamagedMark + "*"))
+                File.Delete(aside);
+        }
+        finally
+        {
+            _turn.Release();
+        }
+    }
+
     public void Dispose()
     {
         _turn.Wait();
@@ -85,6 +120,9 @@ internal sealed class Database : IDisposable
             writer.Run($"PRAGMA journal_mode = WAL");
             writer.Run($"PRAGMA synchronous = FULL");
             writer.Run($"PRAGMA foreign_keys = ON");
+            writer.Run($"PRAGMA secure_delete = ON");
+            if (writer.First($"PRAGMA quick_check(1)", row => row.GetString(0)) is not "ok" and var damage)
+                throw new SqliteException(damage ?? "", Corrupt);
             Schema.Apply(writer);
             // Kept only to recognise a commit that is sent again, which happens within minutes.
             writer.Run($"DELETE FROM commits WHERE at < {DateTime.UtcNow.AddDays(-30)}");
@@ -99,13 +137,52 @@ internal sealed class Database : IDisposable
     }
 
     /// <summary>A damaged file would keep everybody out for good. It is kept, for whoever can save something out of it.</summary>
-    private static void SetAside(string file, string reason)
+    private void SetAside(string reason)
     {
-        var aside = $"{file}.damaged-{DateTime.UtcNow:yyyyMMdd-HHmmss}";
+        var aside = $"{_file}{DamagedMark}{DateTime.UtcNow:yyyyMMdd-HHmmss-fff}";
         foreach (var ending in (string[])["", "-wal", "-shm"])
-            if (File.Exists(file + ending))
-                File.Move(file + ending, aside + ending);
-        Console.Error.WriteLine($"{file} can't be read ({reason}). It was set aside as {Path.GetFileName(aside)}, and a new one begins.");
+            if (File.Exists(_file + ending))
+                File.Move(_file + ending, aside + ending);
+        Console.Error.WriteLine($"{_file} can't be read ({reason}). It was set aside as {Path.GetFileName(aside)}.");
+        PrivateFile.Create(_file).Dispose();
+    }
+
+    /// <summary>The state at the last good start; none when that is gone, too.</summary>
+    private SqliteConnection? OpenCopy()
+    {
+        WentBackTo = DateTime.MinValue;
+        if (!File.Exists(Copy))
+            return null;
+        try
+        {
+            var time = File.GetLastWriteTimeUtc(Copy);
+            File.Copy(Copy, _file, overwrite: true);
+            var writer = OpenWriter();
+            WentBackTo = time;
+            return writer;
+        }
+        catch (SqliteException failure)
+        {
+            SetAside(failure.Message);
+            return null;
+        }
+    }
+
+    private void KeepCopy()
+    {
+        try
+        {
+            var beside = Copy + ".new";
+            File.Delete(beside);
+            PrivateFile.Create(beside).Dispose();
+            _writer.Run($"VACUUM INTO {beside}");
+            File.Move(beside, Copy, overwrite: true);
+        }
+        catch (Exception failure) when (failure is IOException or SqliteException)
+        {
+            // The disk may be full; the game goes on without a new copy.
+            Console.Error.WriteLine($"No copy of {_file} could be made: {failure.Message}");
+        }
     }
 
     private void CommitWaiting()

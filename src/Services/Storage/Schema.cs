@@ -79,6 +79,19 @@ internal static class Schema
             at INTEGER NOT NULL) WITHOUT ROWID
         """,
         $"ALTER TABLE children ADD COLUMN catches_up_until INTEGER",
+
+        // A number that was given out belongs to its account for good, also when a new file has taken the place of a damaged one:
+        // every file begins above all numbers that an older one can have reached.
+        $"""
+        CREATE TABLE account_numbers (last INTEGER NOT NULL);
+        INSERT INTO account_numbers SELECT max(coalesce(max(id), 0), unixepoch() - 1700000000) FROM accounts;
+
+        ALTER TABLE accounts ADD COLUMN logins_from INTEGER NOT NULL DEFAULT 0;
+        ALTER TABLE accounts ADD COLUMN kept_login TEXT;
+
+        ALTER TABLE children ADD COLUMN request TEXT;
+        CREATE UNIQUE INDEX children_by_request ON children (request)
+        """,
     ];
 
     public static void Apply(SqliteConnection connection)
