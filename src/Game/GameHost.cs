@@ -1,5 +1,4 @@
 using Vorn.Core.VornBackend;
-using Vorn.Core.VornCloudStore;
 using Vorn.Services;
 
 namespace Vorn;
@@ -15,6 +14,9 @@ public sealed record HostOptions(string? DataFolder = null, DeviceOS? Device = n
     /// <summary>Later folders hide what earlier ones have.</summary>
     public IReadOnlyList<string> ContentFolders { get; init; } = [new ServiceOptions().ContentFolder];
 
+    /// <summary>What <see cref="UserIdentifier.Claim"/> gave, if that was asked already.</summary>
+    public IDisposable? Installation { get; init; }
+
     public void UseDataFolder()
     {
         var home = DataFolder ?? Engine.DataFolder.Standard;
@@ -25,23 +27,19 @@ public sealed record HostOptions(string? DataFolder = null, DeviceOS? Device = n
 /// <summary>The whole game in one object: its services, its content and its loop, up to the moment in which the first scene takes over.</summary>
 public sealed class GameHost : IDisposable
 {
-    private const string DatabaseName = "rovlex";
-
     private readonly CancellationTokenSource _closed = new();
     private readonly Content _content;
     private readonly IDisposable? _installation;
-    private readonly Task<LocalServices> _startingServices;
-    private LocalServices? _services;
     private bool _quitRequested;
 
     public GameHost(HostOptions options)
     {
         options.UseDataFolder();
-        _installation = UserIdentifier.Claim();
-        // They take a moment; the content is looked over and the window opens meanwhile.
-        _startingServices = Task.Run(() => StartServices(options));
+        _installation = options.Installation ?? UserIdentifier.Claim();
         PlatformDetectionUtilities.Pretend(options.Device);
         Loop = new() { Clock = options.Clock };
+        // They take a moment; the content is looked over and the window opens meanwhile.
+        Loop.Get<GameServices>().Start(options);
         Input.MouseIsFinger = !Project.Game.GameInput.DesktopModeEnabled;
         Loop.Add(Phase.Input, QuitIfRequested);
         ForgetFormerRun();
@@ -53,8 +51,8 @@ public sealed class GameHost : IDisposable
 
     public GameLoop Loop { get; }
 
-    /// <summary>None when they could not start; the game then says that it has no connection.</summary>
-    public LocalServices? Services => _services;
+    /// <summary>None while they start or when they could not.</summary>
+    public LocalServices? Services => Loop.Get<GameServices>().Running;
 
     public static Content OpenContent(IEnumerable<string> folders)
     {
@@ -67,7 +65,6 @@ public sealed class GameHost : IDisposable
     /// <summary>From here on the game runs itself.</summary>
     public void Begin()
     {
-        Connect();
         AppLinks.Listen(_closed.Token);
         Scenes.SceneLoaded += InitializeAfterFirstScene;
         Scenes.LoadAdditive(Bootstrap.kSceneName);
@@ -82,36 +79,7 @@ public sealed class GameHost : IDisposable
         GlobalCancellationSources.Reset();
         Loop.Dispose();
         _content.Dispose();
-        _services?.Dispose();
         _installation?.Dispose();
-    }
-
-    private static LocalServices StartServices(HostOptions options)
-    {
-        var services = LocalServices.Start(new()
-        {
-            DataFolder = options.DataFolder == null ? ServiceOptions.StandardFolder : Path.Combine(options.DataFolder, "services"),
-            Clock = options.Clock,
-        });
-        // The first exchange costs both sides half a second, whatever it is about. This one keeps nobody waiting.
-        new WebRequest($"{services.Address}/database/documents/version-manifests_v1/any").Send();
-        return services;
-    }
-
-    private void Connect()
-    {
-        var address = "http://127.0.0.1:" + ServiceOptions.StandardPort;
-        try
-        {
-            _services = _startingServices.GetAwaiter().GetResult();
-            address = _services.Address;
-        }
-        catch (Exception exception)
-        {
-            Log.Exception(exception);
-        }
-        EnvironmentConfig.Use(environment => environment.Value.BackendEnvironmentSetupData.GameServerUrl = address);
-        DatabaseApp.Configure(address, DatabaseName);
     }
 
     /// <summary>What lives as long as the process must not leak into a second run of the game inside it.</summary>

@@ -25,11 +25,16 @@ catch (Exception failure) when (failure is IOException or UnauthorizedAccessExce
     return 1;
 }
 var link = Array.Find(args, AppLinks.IsLink);
-// A game that runs already takes the link over.
-if (link != null && AppLinks.HandOver(link))
-    return 0;
+// A game that runs already takes the link over and comes forward. After a double click it may still be beginning, or just ending.
+IDisposable? installation;
+for (var start = Stopwatch.GetTimestamp(); (installation = UserIdentifier.Claim()) == null && Stopwatch.GetElapsedTime(start).TotalSeconds < 20; Thread.Sleep(100))
+    if (AppLinks.HandOver(link ?? ""))
+    {
+        Console.WriteLine("The game runs already. --player NAME starts it for somebody else.");
+        return 0;
+    }
 
-using var host = new GameHost(options);
+using var host = new GameHost(options with { Installation = installation });
 if (link != null)
     AppLinks.Feed(link);
 using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);

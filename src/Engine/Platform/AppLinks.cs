@@ -115,7 +115,7 @@ public static class AppLinks
         }
     }
 
-    /// <summary>Gives a link to the game that already runs with this data folder. False when there is none.</summary>
+    /// <summary>Gives a link to the game that already runs with this data folder, or nothing, and it comes forward. False when there is none.</summary>
     public static bool HandOver(string address)
     {
         try
@@ -144,7 +144,9 @@ public static class AppLinks
             {
                 while (length < LongestLink && await caller.ReceiveAsync(link.AsMemory(length), patience.Token) is > 0 and var more)
                     length += more;
-                Feed(Encoding.UTF8.GetString(link, 0, length));
+                Window.ComeForward();
+                if (length > 0)
+                    Feed(Encoding.UTF8.GetString(link, 0, length));
             }
             catch (Exception failure) when (failure is SocketException or OperationCanceledException && !token.IsCancellationRequested)
             {

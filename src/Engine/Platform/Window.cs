@@ -82,6 +82,16 @@ public sealed partial class Window : IDisposable
     /// <summary>The graphics card takes several samples for each pixel. Without a card that costs more than everything else.</summary>
     internal static bool HasSmoothEdges => !OperatingSystem.IsLinux() || Directory.Exists("/dev/dri");
 
+    /// <summary>In front of all others, as far as the desktop allows it.</summary>
+    public static void ComeForward()
+    {
+        if (!IsOpen)
+            return;
+        if (Raylib.IsWindowMinimized())
+            Raylib.RestoreWindow();
+        Raylib.SetWindowFocused();
+    }
+
     public static bool IsFullScreen
     {
         get => IsOpen && Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);

@@ -81,6 +81,7 @@ public sealed class GameRun : IDisposable
 
     public void StopServices()
     {
+        Until(() => _host.Services != null, "the services");
         var stopped = Task.Run(_host.Services!.Dispose);
         Until(() => stopped.IsCompleted, "the services' end");
     }

@@ -117,6 +117,40 @@ public sealed class LaunchTests : IDisposable
     }
 
     [Fact]
+    public void ServicesThatCanNotStartSayWhyAndStartAnew()
+    {
+        // Where their folder should be, there is a file.
+        var obstacle = Path.Combine(_folder, "services");
+        File.WriteAllText(obstacle, "");
+        using var run = new GameRun(_folder);
+        run.Until(() => FindFirst<PopupView>() != null, "the reason");
+        File.Delete(obstacle);
+        run.Accept("can't start");
+        run.Until(() => GameRun.IsPlaying, "play");
+        run.Quit();
+    }
+
+    [Fact]
+    public void WhoIsLoggedInStaysSoWhenTheServicesMove()
+    {
+        string? child;
+        using (var run = new GameRun(_folder))
+        {
+            run.Until(() => GameRun.IsPlaying, "play");
+            child = GameRun.Game.Profile.ProfileGuid;
+            run.Quit();
+        }
+        File.WriteAllText(Path.Combine(_folder, "services", "port"), "20123");
+        using (var run = new GameRun(_folder))
+        {
+            run.Until(() => GameRun.IsPlaying, "play");
+            Assert.EndsWith("20123", run.Host.Services!.Address);
+            Assert.Equal(child, GameRun.Game.Profile.ProfileGuid);
+            run.Quit();
+        }
+    }
+
+    [Fact]
     public void DamagedPreferencesAreSetAside()
     {
         DataFolder.Use(_folder);

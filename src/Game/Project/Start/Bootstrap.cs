@@ -75,6 +75,7 @@ public sealed class Bootstrap : Component
             ReadBuildInformation();
             ShowSplash();
             BuildScreenServices();
+            await GameLoop.Current.Get<GameServices>().Connect(_context.PopupViewController);
             ConnectBackend();
             await ConnectDatabase();
             await LoadConfiguration();

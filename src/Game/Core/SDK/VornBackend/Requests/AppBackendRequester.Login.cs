@@ -69,6 +69,15 @@ public sealed partial class AppBackendRequester
         return all;
     }
 
+    /// <summary>The services answer at another address now; who is logged in stays so.</summary>
+    public static void MoveLogin(string fromUrl, string toUrl)
+    {
+        var cookie = GetCookie(fromUrl);
+        Preferences.Delete(GetPreferenceKeyFromUrl(fromUrl));
+        if (cookie.Length > 0)
+            Preferences.Set(GetPreferenceKeyFromUrl(toUrl), cookie);
+    }
+
     public static string GetCookie(string url) => Preferences.GetText(GetPreferenceKeyFromUrl(url));
 
     public static string GetPreferenceKeyFromUrl(string url) => WebRequestUtilities.GetHostName(url) + ".set-cookie";
