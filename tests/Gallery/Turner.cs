@@ -28,7 +28,7 @@ internal sealed class Turner
         (_picture, _takesAll) = (() => Path.Combine(folder, _pages[_at].Title + ".png"), true);
 
     /// <summary>Pictures of a page at these seconds of its life, frame by frame at 60 a second whatever the machine manages.</summary>
-    public void Film(string folder, double[] times)
+    public void Film(string folder, double[] times, bool drawsAll)
     {
         foreach (var hint in Scenes.Active.Roots.Where(root => root.Name == "Hint").ToArray())
             Destroy(hint);
@@ -39,7 +39,7 @@ internal sealed class Turner
         {
             var isDue = frame / 60.0 >= times[next] - 1e-6;
             file = isDue ? Path.Combine(folder, $"{_pages[_at].Title}-{times[next]:00.00}.png") : null;
-            loop.IsDrawing = isDue;
+            loop.IsDrawing = isDue || drawsAll;
             loop.Frame(1 / 60f);
             if (isDue)
                 next++;

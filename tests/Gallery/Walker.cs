@@ -34,7 +34,7 @@ internal sealed class Walker : Component
         Get<Animator>()!.SetFloat("Speed", (_body.Velocity - carried).Flat().Length());
     }
 
-    private static Vector3 Wish()
+    public static Vector3 Wish()
     {
         var right = (Input.IsHeld(Key.D) ? 1 : 0) - (Input.IsHeld(Key.A) ? 1 : 0);
         var ahead = (Input.IsHeld(Key.W) ? 1 : 0) - (Input.IsHeld(Key.S) ? 1 : 0);

@@ -228,6 +228,12 @@ internal sealed class ValueReader(Content content, Action<ContentException> repo
         Fill(record, node, named == null ? "" : "type", record is Asset ? "name" : "");
         if (record is Asset filled)
             content.Loaded(filled);
+        if (record is ICheckedRecord careful)
+            Try(node, () =>
+            {
+                if (careful.FindFault() is { } fault)
+                    throw new ContentException(node, fault);
+            });
         return record;
     }
 

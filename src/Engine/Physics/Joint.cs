@@ -22,6 +22,10 @@ public abstract class Joint : Component
     /// <summary>Where the two hold together, relative to this entity.</summary>
     [Authored] public Vector3 Anchor { get; set; }
 
+    /// <summary>Lets the limits count from how both are turned now, though the joint may sleep for long yet.</summary>
+    public void TakeRestPose() =>
+        _restPose = Quaternion.Conjugate(ConnectedBody?.Transform.Rotation ?? Quaternion.Identity) * Transform.Rotation;
+
     protected internal override void OnEnabled()
     {
         _world = PhysicsWorld.Current;

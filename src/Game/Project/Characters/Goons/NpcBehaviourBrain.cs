@@ -1,11 +1,84 @@
 namespace Vorn.Project;
 
-/// <summary>Runs the goons, and knows whether one of them stands in the way of what the child wants to use. The towns have none yet.</summary>
-public static class NpcBehaviourBrain
+/// <summary>Ticks the trees of all goons, and lets all of them rest together: outside play and behind a popup.</summary>
+public sealed class NpcBehaviourBrain : Component
 {
+    private readonly List<NpcBehaviourRunner> _npcs = [];
+    private readonly List<NpcBehaviourRunner> _runnerCache = [];
+    private bool _isPaused;
+    private bool _popupIsShown;
+
+    private sealed class Place
+    {
+        public NpcBehaviourBrain? Brain;
+        public bool DebugGraphicsEnabled;
+    }
+
+    public event Action<bool>? OnPausedEvent;
+
+    /// <summary>Made at its first use; it outlives the scenes.</summary>
+    public static NpcBehaviourBrain Instance => SystemHost.GetOrMake(ref GameLoop.Current.Get<Place>().Brain);
+
+    public static bool DebugGraphicsEnabled => GameLoop.Current.Get<Place>().DebugGraphicsEnabled;
+
+    public IReadOnlyList<NpcBehaviourRunner> NPCs => _npcs;
+
+    /// <summary>Written when play begins and ends. A popup that closes outside play wakes nobody: goons would bump a child that reads.</summary>
+    public bool IsPaused
+    {
+        get => _isPaused || _popupIsShown;
+        set => Pause(ref _isPaused, value);
+    }
+
+    public static void Register(NpcBehaviourRunner runner)
+    {
+        if (!Instance._npcs.Contains(runner))
+            Instance._npcs.Add(runner);
+        runner.Context.GoonContext.SetDebugGraphics(DebugGraphicsEnabled);
+    }
+
+    public static void Unregister(NpcBehaviourRunner runner)
+    {
+        if (GameLoop.Current.Get<Place>().Brain is { } brain)
+            brain._npcs.Remove(runner);
+    }
+
+    public static void SetDebugGraphics(bool on)
+    {
+        GameLoop.Current.Get<Place>().DebugGraphicsEnabled = on;
+        foreach (var npc in Instance._npcs)
+            npc.Context.GoonContext.SetDebugGraphics(on);
+    }
+
+    /// <summary>Whether a goon stands in the way of what the child wants to use.</summary>
     public static bool ActivityShouldBeBlockedByGoons(out Transform? goon)
     {
-        goon = null;
-        return false;
+        goon = GameLoop.Current.Get<Place>().Brain?._npcs.Find(static npc => npc.ActivityBlocker.GoonShouldBlockActivity())?.Transform;
+        return goon != null;
+    }
+
+    protected override void OnCreated() => ScreenViewController.Instance.OnChangedDisplayingActivePopup += OnPopupChanged;
+
+    protected override void OnRemoved() => ScreenViewController.Instance.OnChangedDisplayingActivePopup -= OnPopupChanged;
+
+    protected override void OnFrame()
+    {
+        // Goons come and go while others are ticked.
+        _runnerCache.Clear();
+        foreach (var npc in _npcs)
+            if (npc.Entity.Active)
+                _runnerCache.Add(npc);
+        foreach (var npc in _runnerCache)
+            if (Alive(npc) && (!IsPaused || npc.IsDying))
+                npc.OnUpdate();
+    }
+
+    private void OnPopupChanged(bool isShown) => Pause(ref _popupIsShown, isShown);
+
+    private void Pause(ref bool reason, bool value)
+    {
+        reason = value;
+        OnPausedEvent?.Invoke(IsPaused);
+        MusicController.Instance?.SetGoonsMutedState(IsPaused);
     }
 }

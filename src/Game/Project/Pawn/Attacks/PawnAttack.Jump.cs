@@ -60,7 +60,7 @@ public sealed partial class PawnAttack
             AttackResult(attackable, feet, collider);
     }
 
-    private bool AttackIsValid(IAttackable attackable, Vector3 point, Collider collider, float? normalY)
+    public bool AttackIsValid(IAttackable attackable, Vector3 point, Collider collider, float? normalY)
     {
         var motor = _pawnController.Motor;
         if (!_jumpAttackReady || _jumpAttackExpended || JumpAttackedRecently || !attackable.CanBeJumpAttacked

@@ -1,0 +1,43 @@
+namespace Vorn.Project.AI.BehaviourTree;
+
+/// <summary>Hears the pawn close by, or sees it, or a thing it may carry, farther off. Walls and other goons hide it.</summary>
+public sealed class CanSensePawn : ActionNode
+{
+    private static readonly Vector3 Eyes = Vector3.UnitY;
+
+    [Authored] private GoonSenseConfig? _config;
+
+    public override string? FindFault() => _config == null ? "CanSensePawn senses nothing without a _config." : null;
+
+    protected override TaskResult OnUpdate()
+    {
+        if (_config == null)
+        {
+            Engine.Log.Error("Sense config not assigned.");
+            return TaskResult.Failure;
+        }
+        var way = Goon.PawnPosition - Goon.Position;
+        if (!(IsLevel(way.Y) && (Hears(way) || Sees(way))))
+            return TaskResult.Failure;
+        Board.LastKnownPositionOfPawn = Goon.PawnPosition;
+        return TaskResult.Success;
+    }
+
+    private bool IsLevel(float height) => !_config!.UseHeightSense || (height > _config.HeightSenseMinMax.X && height < _config.HeightSenseMinMax.Y);
+
+    private bool Hears(Vector3 way) => _config!.UseHearing && way.LengthSquared() < _config.HearingRange * _config.HearingRange;
+
+    private bool Sees(Vector3 way)
+    {
+        // No ray is needed for who is too far away in any case.
+        const float Arm = 1;
+        if (!_config!.UseVision || way.Length() > _config.VisionDistance + Arm)
+            return false;
+        var from = Goon.Position + Eyes;
+        var sees = Physics.Ray(from, way, out var hit, _config.VisionDistance)
+            && (hit.Body == Goon.PawnMotor?.Rigidbody || hit.Entity.GetInParents<CarryableObject>() != null);
+        if (ShowsGizmos)
+            DrawOnce.Line(from, from + way.Unit() * (hit.Collider == null ? _config.VisionDistance : hit.Distance), sees ? Color.Green : Color.Red);
+        return sees;
+    }
+}

@@ -1,0 +1,48 @@
+namespace Vorn.Project;
+
+/// <summary>Where a goon stops on its round, and where it looks there.</summary>
+[AuthoredRecord]
+public sealed class PatrolPoint
+{
+    public Vector3 WorldPosition;
+    public Quaternion Rotation = Quaternion.Identity;
+
+    /// <summary>Seconds until it moves on.</summary>
+    public float StayTime;
+}
+
+/// <summary>The round of a goon.</summary>
+public sealed class GoonPatrol : Component
+{
+    public enum PatrolType { Loop, PingPong }
+
+    [Authored] private bool _patrolEnabled = true;
+    [Authored] private PatrolType _patrolType;
+    [Authored] private List<PatrolPoint> _patrolPoints = [];
+
+    private int _index;
+    private bool _invertPath;
+
+    public bool PatrolEnabled { get => _patrolEnabled; set => _patrolEnabled = value; }
+    public PatrolType Type => _patrolType;
+    public List<PatrolPoint> PatrolPoints => _patrolPoints;
+
+    public PatrolPoint NextPatrolPoint()
+    {
+        _index = _patrolType == PatrolType.Loop ? LoopIndex() : PingPongIndex();
+        return _patrolPoints[_index];
+    }
+
+    public int LoopIndex() => (_index + 1) % _patrolPoints.Count;
+
+    /// <summary>There and back.</summary>
+    public int PingPongIndex()
+    {
+        if (_patrolPoints.Count < 2)
+            return 0;
+        _invertPath = _index == _patrolPoints.Count - 1 || (_index > 0 && _invertPath);
+        return _index + (_invertPath ? -1 : 1);
+    }
+
+    public PatrolPoint? ClosestPatrolPoint(Vector3 point) => _patrolPoints.MinBy(candidate => Vector3.DistanceSquared(candidate.WorldPosition, point));
+}

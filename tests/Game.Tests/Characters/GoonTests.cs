@@ -1,0 +1,139 @@
+using Vorn.Core.Tests;
+using Vorn.Project.AI.BehaviourTree;
+using Vorn.Project.Pawn;
+using Vorn.Project.Spawning;
+
+namespace Vorn.Project.Tests;
+
+/// <summary>Goons as they are written, in a yard with the pawn as it is.</summary>
+public sealed class GoonTests : GameTest
+{
+    private readonly PawnController _pawn;
+    private int _bumps;
+
+    public GoonTests()
+    {
+        OpenContent();
+        Block(new(0, -0.5f, 0), new(60, 1, 60));
+        var grid = new Entity("Ways").Add<NavigationGrid>();
+        grid.Size = new(60, 10, 60);
+        grid.Scan();
+        _pawn = Instantiate(Content.Current.Get<Entity>("templates/Pawn")).Get<PawnController>()!;
+        _pawn.Motor.OnAttackedByOther += _ => _bumps++;
+    }
+
+    private static Entity Block(Vector3 center, Vector3 size)
+    {
+        var block = new Entity("Block");
+        block.Transform.Position = center;
+        block.Add<BoxCollider>().Size = size;
+        return block;
+    }
+
+    private static NpcBehaviourRunner Spawn(string kind, Vector3 at, SpawnPointState? place = null)
+    {
+        place ??= new(new());
+        var goon = Instantiate(Content.Current.Get<Entity>("templates/characters/goons/" + kind), at, Quaternion.Identity);
+        place.ActiveSpawnables.Add(goon.Get<Spawnable>()!);
+        goon.Get<Spawnable>()!.Spawn(place, SpawnPointStatePhase.Manual);
+        return goon.Get<NpcBehaviourRunner>()!;
+    }
+
+    private void Seconds(float seconds) => Frames((int)(seconds * 50));
+
+    private static void Hit(NpcBehaviourRunner goon, Vector3 speed, int damage = 1) => goon.Get<GoonAttackable>()!.Attack(new()
+    {
+        Victim = goon.Get<GoonAttackable>()!,
+        Point = goon.Transform.Position + Vector3.UnitY,
+        ForceToApply = speed,
+        DamageOfAttack = damage,
+    });
+
+    private static string Doing(NpcBehaviourRunner goon)
+    {
+        var title = "";
+        BehaviourTree.Traverse(goon.Tree!.rootNode, node => title = node is { Started: true, Title.Length: > 0 } ? node.Title : title);
+        return title;
+    }
+
+    [Fact]
+    public void ItNoticesTheChildWarnsItAndBumpsWhoeverStaysWhereItIs()
+    {
+        var goon = Spawn("Bump", new(0, 0, 9));
+        FramesUntil(() => Doing(goon) == "Notices");
+        FramesUntil(() => Doing(goon) == "Charges");
+        Assert.True(NpcBehaviourBrain.ActivityShouldBeBlockedByGoons(out _));
+        var warned = Time.Now;
+        FramesUntil(() => _bumps > 0);
+        Assert.InRange(Time.Now - warned, 1.1, 2.7);
+        Seconds(3);
+        Assert.False(NpcBehaviourBrain.ActivityShouldBeBlockedByGoons(out _));
+        Assert.Equal(1, _bumps);
+    }
+
+    [Fact]
+    public void BehindAWallOrAPopupNobodyComes()
+    {
+        var wall = Block(new(0, 1, 5), new(60, 2, 1));
+        var goon = Spawn("Bump", new(0, 0, 9));
+        Seconds(3);
+        Assert.NotEqual("Notices", Doing(goon));
+        Destroy(wall);
+        FramesUntil(() => Doing(goon) == "Charges");
+        NpcBehaviourBrain.Instance.IsPaused = true;
+        Frames(5);
+        var place = goon.Transform.Position;
+        Seconds(4);
+        Assert.Equal(place, goon.Transform.Position);
+        Assert.Equal(0, _bumps);
+        NpcBehaviourBrain.Instance.IsPaused = false;
+        FramesUntil(() => _bumps > 0);
+    }
+
+    [Fact]
+    public void ItFallsGetsUpAndGoesHomeWhenItHasHadEnough()
+    {
+        _pawn.Motor.Teleport(new(0, 0, -25), Quaternion.Identity);
+        var died = 0;
+        var goon = Spawn("Clonk", new(0, 0, 9));
+        Frames(5);
+        goon.Blackboard!.OnDeath += () => died++;
+        Hit(goon, new(0, 2, 3));
+        Frames(10);
+        Assert.True(goon.Get<GoonRagdollHandler>()!.Enabled);
+        FramesUntil(() => !goon.Get<GoonRagdollHandler>()!.Enabled, most: 400);
+        Assert.InRange(goon.Transform.Position.Y, -0.05f, 0.05f);
+        Seconds(3);
+        Assert.Equal(0, died);
+
+        Hit(goon, new(0, 2, 3));
+        FramesUntil(() => !Alive(goon), most: 400);
+        Assert.Equal(1, died);
+        Seconds(6);
+        Assert.DoesNotContain(Scenes.Active.Roots, left => left.Name is "Clonk" or "Bubble" or "Sounds");
+    }
+
+    [Fact]
+    public void WhoIsSentHomeInTheMiddleOfAFallComesBackWhole()
+    {
+        var place = new SpawnPointState(new());
+        var goon = Spawn("Clonk", new(0, 0, 9), place);
+        Frames(5);
+        Hit(goon, new(0, 2, 3));
+        Frames(20);
+        var spawnable = goon.Get<Spawnable>()!;
+        spawnable.Despawn();
+        Seconds(1);
+        Assert.Empty(NpcBehaviourBrain.Instance.NPCs);
+
+        goon.Entity.SetActive(true);
+        goon.Transform.Place(new(4, 0, 4), Quaternion.Identity);
+        spawnable.Spawn(new(new()), SpawnPointStatePhase.Manual);
+        Frames(5);
+        Assert.False(goon.Get<GoonRagdollHandler>()!.Enabled);
+        Assert.Equal(0, goon.Blackboard!.DamageSuffered);
+        Hit(goon, new(0, 2, 3));
+        Frames(5);
+        Assert.Equal(1, goon.Blackboard!.DamageSuffered);
+    }
+}
