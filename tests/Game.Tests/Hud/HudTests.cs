@@ -14,7 +14,7 @@ public class HudTests : GameTest
         foreach (var flags in (HudVisibilityFlags[])[HudVisibilityFlags.MenuButtons, HudVisibilityFlags.MenuButtons | HudVisibilityFlags.Info, HudVisibilityFlags.None])
             groups.Add(new() { Group = flags, HudItems = [Entity.CreateAsleep($"{flags}", template.Transform)] });
         PopupTemplates.Fill(template, "_hudGroups", groups);
-        screens.NavigateToTemplate(template, hud => hud.Construct(null, new(screens, PopupTemplates.Popup())));
+        screens.NavigateToTemplate(template, hud => hud.Construct(null, null, null, new(screens, PopupTemplates.Popup())));
         var hud = (HudView)screens.TopScreen!;
         hud.SetActiveHudGroups(false, HudVisibilityFlags.MenuButtons);
         Assert.Equal(["MenuButtons", "None"], hud.Transform.Children.Where(child => !child.Entity.Active).Select(child => child.Name));
@@ -40,7 +40,7 @@ public class HudTests : GameTest
     public void OneLineOfAConversationLeadsToTheNextBeforePlayGoesOn()
     {
         var screens = ScreenViewController.Instance;
-        screens.NavigateToTemplate(PopupTemplates.View<HudView>("Hud"), hud => hud.Construct(null, new(screens, PopupTemplates.Popup())));
+        screens.NavigateToTemplate(PopupTemplates.View<HudView>("Hud"), hud => hud.Construct(null, null, null, new(screens, PopupTemplates.Popup())));
         var states = new GameStateMachine().RegisterStateWithEnterEvent<ConversationPopupState, ConversationPopupEvent>(new((HudView)screens.TopScreen!, null));
         var plays = 0;
         GameEventChannel<StartPlayEvent>.Instance.AddListener(_ => plays++);

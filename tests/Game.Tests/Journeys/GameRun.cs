@@ -10,12 +10,14 @@ public sealed class GameRun : IDisposable
     private readonly string _dataFolder;
     private LocalServices? _secondServices;
 
-    public GameRun(string dataFolder, IReadOnlyList<string>? contentFolders = null)
+    /// <param name="contentFolders">Without them nobody asks a new child anything before it plays.</param>
+    public GameRun(string dataFolder, IReadOnlyList<string>? contentFolders = null, DeviceOS? device = null)
     {
         Log.Written += Lines.Add;
         _dataFolder = dataFolder;
-        var options = new HostOptions(dataFolder) { Clock = Clock };
-        _host = new(contentFolders == null ? options : options with { ContentFolders = contentFolders });
+        contentFolders ??= WithSettings(
+            dataFolder, "PlayTest", "type: PlayTestConfig\nEnabled: true\nSkipOnboarding: true\nSkipCharacterSelectionScreen: true\nSkipAllFtue: true\n");
+        _host = new(new HostOptions(dataFolder, device) { Clock = Clock, ContentFolders = contentFolders });
         _host.Begin();
     }
 

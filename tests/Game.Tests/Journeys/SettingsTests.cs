@@ -18,19 +18,31 @@ public sealed class SettingsTests : IDisposable
         run.Frames(30);
         Assert.True(Input.CursorLocked);
 
+        OpenSettings();
+        Assert.False(GameRun.IsPlaying || Input.CursorLocked);
+        // The key of the room is not the key of what lies over it.
         hand.Tap(Key.Escape);
         run.Frames(40);
-        Assert.False(GameRun.IsPlaying || Input.CursorLocked);
-        hand.Press(FindFirst<SettingsView>()!.CloseButton!);
+        Assert.Null(FindFirst<SettingsView>());
+        Assert.False(GameRun.IsPlaying);
+        hand.Press(FindFirst<NavigationBar>()!.PlayButton);
         run.Until(() => GameRun.IsPlaying, "play again");
         run.Frames(30);
         Assert.True(Input.CursorLocked);
 
-        hand.Tap(Key.Escape);
-        run.Frames(40);
+        OpenSettings();
         hand.Press(FindFirst<ApplicationExitWidget>()!.Get<VornButton>()!);
         run.Frames(40);
         hand.Press(FindFirst<PopupView>()!.AcceptButton!);
         run.Until(() => run.Host.Loop.HasEnded, "the end");
+
+        void OpenSettings()
+        {
+            hand.Tap(Key.Escape);
+            run.Until(() => FindFirst<InventoryView>() != null, "the child's room");
+            run.Frames(40);
+            hand.Press(FindFirst<NavigationBar>()!.SettingsButton);
+            run.Frames(40);
+        }
     }
 }

@@ -54,7 +54,7 @@ public sealed class SoundOfPlayTests : IDisposable
         // Out of hearing of the lift at the tower.
         GameRun.Game.Pawn.Teleport(new(0, 0.1f, -30), Quaternion.Identity);
         Listen(2);
-        hand.Tap(Key.Escape);
+        new OpenSettingsEvent().Raise();
         Listen(2);
         // A moved volume slider lets its own kind of sound be heard.
         foreach (var slider in new[] { FindFirst<SettingsView>()!.SFXVolumeSlider, FindFirst<SettingsView>()!.VoiceVolumeSlider })

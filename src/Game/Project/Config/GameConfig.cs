@@ -6,6 +6,8 @@ namespace Vorn.Project;
 public sealed class GameConfig : Asset
 {
     [Authored] public AssetRef<Scene> DefaultMenuBackgoundScene;
+    [Authored] public MainMenuConfig MainMenuConfig = new();
+    [Authored] public PlayerTagConfig PlayerTags = new();
     [Authored] public HubWorldConfig HubWorldConfig = new();
     [Authored] public List<AreaConfig> Areas = [];
     [Authored] public LowPerformanceSessionControllerConfig LowPerformanceSessionControllerConfig = new();
@@ -67,6 +69,7 @@ public sealed class GameSceneConfig : Asset
     [Authored] public AreaLoadingView AreaLoadingView = null!;
     [Authored] public PopupView AfkPopupView = null!;
     [Authored] public PopupView? ConversationPopupView;
+    [Authored] public ThinkingOverlay MainMenuBusyOverlay = null!;
     [Authored] public RaceCompletedOverlay RaceCompletedOverlay = null!;
     [Authored] public SettingsView SettingsView = null!;
     [Authored] public WordEngineAssetPrefetcherView WordAssetDownloaderView = null!;

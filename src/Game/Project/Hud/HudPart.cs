@@ -5,10 +5,10 @@ namespace Vorn.Project;
 /// <summary>The HUD in the game scene: who fills its widgets, and the state in which somebody speaks.</summary>
 internal static class HudPart
 {
-    public static void Build(GameScene scene, AreaLogicSystem areaLogic, SeasonController seasons, TutorialMessages tutorialMessages)
+    public static void Build(GameScene scene, AreaLogicSystem areaLogic, SeasonController seasons, NotificationController notifications, TutorialMessages tutorialMessages)
     {
         var (hud, config, profile, pawn) = (scene.Hud, scene.Config, scene.Profile, scene.Pawn);
-        hud.Construct(profile, scene.Popups);
+        hud.Construct(profile, notifications, scene.Context.FriendListStorage, scene.Popups);
         hud.FoodDesktop.Construct(profile.Food, config.FoodsConfig, scene.Context.Analytics, pawn.Abilities);
         hud.Food.Construct(profile.Food, config.FoodsConfig, scene.Input.Eat);
         hud.Abilities.Construct(pawn.Abilities);

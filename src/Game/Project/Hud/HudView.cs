@@ -1,6 +1,7 @@
 using Vorn.Core.Interaction;
 using Vorn.Project.Game;
 using Vorn.Project.Messages;
+using Vorn.Project.Storage;
 
 namespace Vorn.Project;
 
@@ -29,6 +30,7 @@ public sealed class HudView : ScreenView
     [Authored] private FtueMessageHudView? _ftueMessage;
     [Authored] private FtueMessageHudView? _ftueMessageFullscreen;
     [Authored] private VornButton? _settings;
+    [Authored] private List<VornButton> _mainMenuButtons = [];
     [Authored] private ProfileCurrencyBalanceWidget? _coinsBalanceWidget;
     [Authored] private ProfileCurrencyBalanceWidget? _seasonalCurrencyBalance;
     [Authored] private MessageSystem? _messageSystem;
@@ -43,6 +45,8 @@ public sealed class HudView : ScreenView
 
     private readonly HashSet<FtueMessageHudView> _waitingForTap = [];
     private ProfileController? _profileController;
+    private NotificationController? _notificationController;
+    private FriendListStorage? _friendListStorage;
     private PopupViewController? _popupViewController;
 
     [AuthoredRecord]
@@ -68,6 +72,7 @@ public sealed class HudView : ScreenView
     public FtueMessageHudView FtueMessageFullScreen => _ftueMessageFullscreen!;
     public MessageSystem MessageSystem => _messageSystem!;
     public VornButton Settings => _settings!;
+    public IReadOnlyList<VornButton> MainMenuButtons => _mainMenuButtons;
     public DebugHudView DebugHudView => _debugHudView!;
     public FoodHudView Food => _food!;
     public FoodHudDesktopView FoodDesktop => _foodDesktop!;
@@ -76,9 +81,10 @@ public sealed class HudView : ScreenView
     /// <summary>Popups and messages opened here and not yet answered.</summary>
     public int NumberOfVisiblePopups { get; set; }
 
-    public void Construct(ProfileController? profileController, PopupViewController popupViewController)
+    public void Construct(
+        ProfileController? profileController, NotificationController? notificationController, FriendListStorage? friendListStorage, PopupViewController popupViewController)
     {
-        (_profileController, _popupViewController) = (profileController, popupViewController);
+        (_profileController, _notificationController, _friendListStorage, _popupViewController) = (profileController, notificationController, friendListStorage, popupViewController);
         _ftueMessage?.Construct();
     }
 
@@ -168,10 +174,11 @@ public sealed class HudView : ScreenView
 
     public void RefreshStarCount(int currentStars) => _starIconValueView!.SetAmount(currentStars);
 
-    public void RefreshMainMenuNotification(bool hasNotification)
+    public void RefreshMainMenuNotification()
     {
-        _profileButtonNotificationBubble?.SetActive(hasNotification);
-        _profileButtonNotificationBubbleDesktop?.SetActive(hasNotification);
+        var hasNews = _notificationController is { HasMainMenuNotification: true };
+        _profileButtonNotificationBubble?.SetActive(hasNews);
+        _profileButtonNotificationBubbleDesktop?.SetActive(hasNews);
     }
 
     public void ShowControls(GameInput.PlatformInputType type)
@@ -183,10 +190,13 @@ public sealed class HudView : ScreenView
     public override void Shown()
     {
         _joystick?.ResetState();
+        RefreshMainMenuNotification();
         if (_profileController != null)
         {
             RefreshStarCount(_profileController.CollectedStarCount);
             _profileController.OnWordStarCountChanged += RefreshStarCount;
+            _notificationController!.OnMainMenuNoticationChanged += OnNewsChanged;
+            _friendListStorage!.OnFriendViewNotificationDataUpdate += RefreshMainMenuNotification;
         }
         base.Shown();
     }
@@ -194,9 +204,15 @@ public sealed class HudView : ScreenView
     public override void Hidden()
     {
         if (_profileController != null)
+        {
             _profileController.OnWordStarCountChanged -= RefreshStarCount;
+            _notificationController!.OnMainMenuNoticationChanged -= OnNewsChanged;
+            _friendListStorage!.OnFriendViewNotificationDataUpdate -= RefreshMainMenuNotification;
+        }
         base.Hidden();
     }
+
+    private void OnNewsChanged(bool hasNews) => RefreshMainMenuNotification();
 
     private void TakeAway()
     {

@@ -35,12 +35,9 @@ public sealed class CharacterUIDisplayer : Component
     {
         var graphics = new PawnGraphicsController(gameConfig, _pawnGraphicsParent!, isMenuContext: true);
         _onDestroy += graphics.Cleanup;
-        graphics.OnPawnGraphicsFullyLoaded += (_, _) =>
-        {
-            SetGraphicsParentActiveState(true);
-            if (!_showsVehicle)
-                _pawnGraphicsParent!.GetInChildren<MenuVehicleModel>()?.Entity.SetActive(false);
-        };
+        graphics.OnPawnGraphicsFullyLoaded += (_, _) => SetGraphicsParentActiveState(true);
+        // Comes after the figure, also when it was there before.
+        graphics.OnVehicleLoaded += _ => _pawnGraphicsParent!.GetInChildren<MenuVehicleModel>(includeInactive: true)?.Entity.SetActive(_showsVehicle);
         return _graphics = graphics;
     }
 }

@@ -21,6 +21,7 @@ public sealed partial class GameSceneController
     private WordEngineAssetPrefetcher _wordPrefetcher = null!;
     private SeasonController _seasonController = null!;
     private HubNews _hubNews = null!;
+    private NotificationController _notificationController = null!;
     private AreaOrderSystem _areaOrderSystem = null!;
     private LeagueController _leagueController = null!;
     private TutorialMessages _tutorialMessages = null!;
@@ -37,13 +38,13 @@ public sealed partial class GameSceneController
         BuildProgress();
         BuildWorld();
         MarkersPart.Build(_scene, _markerManager);
-        SettingsPart.Build(_scene);
+        _notificationController = MenuPart.Build(_scene, AreaLogic, SettingsPart.Build(_scene));
         _practiceLayer = WordGamesPart.Build(_scene, _wordStreakController);
         BuildStates();
         BuildTracking();
         BuildPawn();
         HookUpWorld();
-        HudPart.Build(_scene, AreaLogic, _seasonController, _tutorialMessages);
+        HudPart.Build(_scene, AreaLogic, _seasonController, _notificationController, _tutorialMessages);
         BuildDeveloperConsole();
         _gameInput.Construct(_hud, _pawn, _pawnInput);
         Enabled = true;

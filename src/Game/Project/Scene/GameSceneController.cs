@@ -72,6 +72,7 @@ public sealed partial class GameSceneController : Component
     {
         _hud.Speed.SetSpeed(_pawn.Motor.Velocity.Length());
         _stateMachine!.ExecuteCurrentState();
+        _notificationController.RaiseQueuedEvents();
         _idleTracker.Tick();
         if (_stateMachine.Current is PlayingState)
         {

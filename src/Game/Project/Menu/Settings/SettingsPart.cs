@@ -1,15 +1,15 @@
 namespace Vorn.Project;
 
-/// <summary>The settings in the game scene: their screen, their state, and the button and key that lead there.</summary>
+/// <summary>The settings in the game scene: their screen, their state, and the button that leads there.</summary>
 internal static class SettingsPart
 {
-    public static void Build(GameScene scene)
+    public static SettingsViewController Build(GameScene scene)
     {
         var settings = new SettingsViewController(
             scene.Config.GameSceneConfig.SettingsView, scene.Screens, scene.Context.AudioSettingsController, scene.Context.BuildInfo.AsLongVersion);
         scene.States.RegisterState<SettingsViewState, OpenSettingsEvent>(new(settings, scene.Screens));
         scene.Hud.Settings.onClick.Add(Open);
-        scene.Hud.OnGoBackRequested += Open;
+        return settings;
 
         // Who tries a demo gets a fresh one instead of settings.
         void Open()

@@ -173,6 +173,7 @@ public sealed partial class GameInput : Component, IScreenMouse
     {
         if (!_initialized)
             return;
+        ReadMenuKey();
         ReadLook();
         _pawnInputController.SetInputState(ReadMovement());
         if (_jumpInputAction.WasPressed && _onJumpTimer.HasElapsed)

@@ -106,6 +106,11 @@ public sealed class LoadingAreaState(
         screenViewController.NavigateTo(hud);
         while (screenViewController.HasCurrentNavigation)
             yield return null;
+        if (!profileController.Ftue.HasCompletedCharacterSelectFtue && gameConfig.PlayTestConfig is not { Enabled: true, SkipCharacterSelectionScreen: true })
+        {
+            new OpenMenuEvent(MenuView.FtueCharacterSelection).Raise();
+            yield break;
+        }
         yield return FadeIn();
         areaLogic.TriggerAreaFtue(data.Area);
         if (data.Area == gameConfig.StartingArea)

@@ -1,0 +1,28 @@
+using Vorn.Project.Storage;
+
+namespace Vorn.Project.Game;
+
+/// <summary>One key leads to the child's room and back.</summary>
+public sealed partial class GameInput
+{
+    [Authored] private InputAction _onToggleMainMenu = null!;
+    [Authored] private FtueId? _ftueCharacterSelect;
+
+    /// <summary>Who has not chosen yet who it is can't leave the choice.</summary>
+    private bool HasChosenCharacter => _ftueCharacterSelect == null || FtueSystem.Instance.GetFtueState(_ftueCharacterSelect) == FtueStateType.Completed;
+
+    private void ReadMenuKey()
+    {
+        if (!_onToggleMainMenu.WasPressed || (_disabledInput & DisabledInput.ToggleMainMenu) != 0 || DeclinedHudThisFrame || !HasChosenCharacter)
+            return;
+        if (!Scenes.IsLoaded(MainMenuController.kSceneName))
+        {
+            if (!_hud.Entity.ActiveInScene)
+                return;
+            new OpenMenuEvent(MenuView.Inventory).Raise();
+        }
+        else if (CanCloseMainMenu && ScreenViewController.Instance.ActivePopupsCount == 0)
+            new StartPlayEvent().Raise();
+        _hadInputThisFrame = true;
+    }
+}

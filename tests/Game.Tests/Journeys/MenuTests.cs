@@ -1,0 +1,106 @@
+using Vorn.Engine.Tests;
+using Vorn.Project.Storage;
+
+namespace Vorn.Journeys;
+
+/// <summary>A child that can't read finds its new hat, whatever it holds in its hands.</summary>
+public sealed class MenuTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("menu-").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    private static string? Hat => GameRun.Game.Profile.Character.CurrentGearSet!.Hat;
+
+    [Fact]
+    public void AChildChoosesWhoItIsAndPutsOnItsNewHat()
+    {
+        using (var run = new GameRun(_folder, GameRun.WithSettings(_folder, "PlayTest", "type: PlayTestConfig\nEnabled: true\nSkipOnboarding: true\n")))
+        {
+            var hand = new Hand(() => run.Frames(1));
+            SelectCharacterFtueView? choice = null;
+            run.Until(() => (choice = FindFirst<SelectCharacterFtueView>()) != null, "the first question");
+            run.Frames(40);
+            Assert.False(choice!.ContinueButton.IsInteractable);
+            // There is no way round it.
+            hand.Tap(Key.Escape, Key.Enter);
+            Assert.Null(FindFirst<NavigationBar>());
+            hand.Tap(Key.Right, Key.Right, Key.Enter, Key.Down, Key.Enter);
+            run.Until(() => GameRun.IsPlaying, "play");
+            Assert.Equal("Zoe", GameRun.Game.Profile.Character.CurrentCharacter);
+
+            GameRun.Game.Profile.Ftue.DebugFinishFtue();
+            Give(run, "RedCap");
+            hand.Tap(Key.Escape);
+            WaitForRoom(run);
+            hand.Tap(Key.Right, Key.Enter, Key.Escape);
+            run.Until(() => GameRun.IsPlaying, "play with the hat on");
+            Assert.Equal("RedCap", Hat);
+            Assert.False(GameRun.Game.Profile.Notification.HasAnyInventoryNotification);
+
+            Give(run, "SkyCap");
+            Tap(run, PadButton.East);
+            WaitForRoom(run);
+            Tap(run, PadButton.Right, PadButton.South, PadButton.East);
+            run.Until(() => GameRun.IsPlaying, "play with the other hat");
+            Assert.Equal("SkyCap", Hat);
+
+            // What is tried on and then somebody else is picked stays with the one who wore it.
+            hand.Tap(Key.Escape);
+            WaitForRoom(run);
+            var view = FindFirst<InventoryView>()!;
+            hand.Press(view.HatButtons.First(button => button.Key.ItemId == "RedCap").Value.Button);
+            hand.Press(view.CharacterButtons.First(button => button.Key.ItemId == "Sam").Value.Button);
+            run.Frames(30);
+            hand.Press(FindFirst<NavigationBar>()!.PlayButton);
+            run.Until(() => GameRun.IsPlaying, "play as Sam");
+            Assert.Equal(("Sam", "SamHair"), (GameRun.Game.Profile.Character.CurrentCharacter, Hat));
+            run.Quit();
+            Assert.DoesNotContain(run.Lines, line => line.Kind is LogKind.Error or LogKind.Exception);
+        }
+        using (var run = new GameRun(_folder))
+        {
+            run.Until(() => GameRun.IsPlaying, "play on another day");
+            Assert.Equal("RedCap", GameRun.Game.Profile.Character.GetGearSetForCharacter(GameRun.Game.GameConfig.GetCharacterConfigOrNull("Zoe")!).Hat);
+            run.Quit();
+        }
+    }
+
+    [Fact]
+    public void FingersFindTheHatToo()
+    {
+        using var run = new GameRun(_folder, device: DeviceOS.Android);
+        var hand = new Hand(() => run.Frames(1));
+        run.Until(() => GameRun.IsPlaying, "play");
+        Give(run, "RedCap");
+        hand.Press(GameRun.Game.Hud.MainMenuButtons[0]);
+        WaitForRoom(run);
+        hand.Press(FindFirst<InventoryView>()!.HatButtons.First(button => button.Key.ItemId == "RedCap").Value.Button);
+        hand.Press(FindFirst<NavigationBar>()!.PlayButton);
+        run.Until(() => GameRun.IsPlaying, "play with the hat on");
+        Assert.Equal("RedCap", Hat);
+    }
+
+    private static void Give(GameRun run, string hat)
+    {
+        GameRun.Game.Profile.AddFreeItem(new(GameRun.Game.GameConfig.GearConfig.GetHatConfigOrNull(hat)!, 1));
+        run.Frames(30);
+    }
+
+    private static void WaitForRoom(GameRun run)
+    {
+        run.Until(() => FindFirst<InventoryView>() != null, "the room");
+        run.Frames(40);
+    }
+
+    private static void Tap(GameRun run, params PadButton[] buttons)
+    {
+        foreach (var button in buttons)
+        {
+            Input.Devices.Set(button, true);
+            run.Frames(1);
+            Input.Devices.Set(button, false);
+            run.Frames(1);
+        }
+    }
+}
