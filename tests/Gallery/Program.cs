@@ -5,7 +5,7 @@ using Vorn.Gallery;
 
 // dotnet run --project tests/Gallery [-- page] [--size 1024x768] [--touch] [--picture file [--after seconds]]
 // dotnet run --project tests/Gallery -- --all folder        a picture of every page
-// dotnet run --project tests/Gallery -- page --film folder --at 1,2.5 [--live]        pictures at these seconds; live also for what rests unseen
+// dotnet run --project tests/Gallery -- page --film folder --at 1,2.5 [--live] [--keys "W:1:2.5 E:3"]        pictures at these seconds; live also for what rests unseen
 var pages = Assembly.GetExecutingAssembly().GetTypes().Where(type => !type.IsAbstract && type.IsAssignableTo(typeof(Page)))
     .Select(type => (Page)Activator.CreateInstance(type)!).OrderBy(page => page.Title, StringComparer.Ordinal).ToList();
 string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
@@ -28,7 +28,7 @@ using var content = GameHost.OpenContent([GalleryFolders.Game, GalleryFolders.Ow
 var turner = new Turner(pages, first);
 if (Option("--film") is { } strip)
 {
-    turner.Film(Directory.CreateDirectory(strip).FullName, [.. Option("--at")!.Split(',').Select(time => double.Parse(time, CultureInfo.InvariantCulture))], args.Contains("--live"));
+    turner.Film(Directory.CreateDirectory(strip).FullName, [.. Option("--at")!.Split(',').Select(time => double.Parse(time, CultureInfo.InvariantCulture))], args.Contains("--live"), Option("--keys") ?? "");
     return turner.Failures;
 }
 if (Option("--all") is { } folder)

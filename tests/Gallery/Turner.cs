@@ -28,14 +28,25 @@ internal sealed class Turner
         (_picture, _takesAll) = (() => Path.Combine(folder, _pages[_at].Title + ".png"), true);
 
     /// <summary>Pictures of a page at these seconds of its life, frame by frame at 60 a second whatever the machine manages.</summary>
-    public void Film(string folder, double[] times, bool drawsAll)
+    /// <param name="keys">"W:1:2.5 E:3" holds W from second 1 to 2.5 and taps E at 3.</param>
+    public void Film(string folder, double[] times, bool drawsAll, string keys)
     {
         foreach (var hint in Scenes.Active.Roots.Where(root => root.Name == "Hint").ToArray())
             Destroy(hint);
         var loop = GameLoop.Current;
         string? file = null;
+        var frame = 0;
+        var presses = keys.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static press => press.Split(':'))
+            .Select(static press => (Key: Enum.Parse<Key>(press[0]), From: FrameAt(press[1]), To: press.Length > 2 ? FrameAt(press[2]) : FrameAt(press[1]) + 1)).ToArray();
+        // The window reports its own keyboard in every frame, on which nobody presses anything.
+        loop.Add(Phase.Input, () =>
+        {
+            foreach (var press in presses)
+                if (frame >= press.From && frame <= press.To)
+                    Input.Devices.Set(press.Key, frame < press.To);
+        }, order: -101);
         loop.Add(Phase.Draw, () => { if (file != null) Window.SavePicture(file); }, order: 901);
-        for (int frame = 0, next = 0; next < times.Length; frame++)
+        for (var next = 0; next < times.Length; frame++)
         {
             var isDue = frame / 60.0 >= times[next] - 1e-6;
             file = isDue ? Path.Combine(folder, $"{_pages[_at].Title}-{times[next]:00.00}.png") : null;
@@ -45,6 +56,8 @@ internal sealed class Turner
                 next++;
         }
     }
+
+    private static int FrameAt(string seconds) => (int)Math.Round(double.Parse(seconds, System.Globalization.CultureInfo.InvariantCulture) * 60);
 
     private void Turn()
     {

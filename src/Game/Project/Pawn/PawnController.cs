@@ -5,7 +5,7 @@ namespace Vorn.Project;
 /// <summary>The player's character as everybody else sees it. It moves nothing itself.</summary>
 [RunOrder(30)]
 [Needs(typeof(PawnMotor))]
-public sealed class PawnController : Component
+public sealed partial class PawnController : Component, IHideable
 {
     [Authored] private PawnMotorConfig? _parkourMotorConfig;
     [Authored] public CapsuleCollider? CapsuleCollider;
@@ -26,6 +26,7 @@ public sealed class PawnController : Component
     private TransitMode _transitMode;
     private uint _currentPathGraphArea;
     private float _pollCurrentPathGraphTime;
+    private Renderer[] _hideableRenderers = [];
 
     public event Action<TransitMode>? OnTransitModeChanged;
     public event Action? OnObjectPickedUp;
@@ -89,6 +90,13 @@ public sealed class PawnController : Component
 
     public void Teleport(Vector3 position, Quaternion rotation, bool requestFade = false)
     {
+        if (IsCurrentlyCarrying)
+        {
+            RespawnCarriedObject();
+            if (Alive(_graphics))
+                _graphics.DiscardCarryable();
+            RefreshWorldMarkerHighlightState(true);
+        }
         if (Alive(_graphics))
             _graphics.ClearGroundAudio();
         if (requestFade)
@@ -131,7 +139,12 @@ public sealed class PawnController : Component
         _motor.KillVelocity();
     }
 
-    public void IntersectWithGrindObject(IGrindObject grindObject) => _motor.GrindOn(grindObject);
+    /// <summary>A zipline is for empty hands.</summary>
+    public void IntersectWithGrindObject(IGrindObject grindObject)
+    {
+        if (!IsCurrentlyCarrying || !grindObject.IsZipline)
+            _motor.GrindOn(grindObject);
+    }
 
     /// <param name="atOnce">Also to a pawn that stands still.</param>
     public void RegisterMagneticPickup(PickupBase pickup, bool atOnce = false)
@@ -200,9 +213,22 @@ public sealed class PawnController : Component
             if (_motor.IsZiplining && _transitMode == TransitMode.Vehicle)
                 TransitMode = TransitMode.Parkour;
         };
+        OnTransitModeChanged += mode =>
+        {
+            if (mode == TransitMode.Vehicle && IsCurrentlyCarrying)
+                DiscardCarriedObject();
+        };
+        // The body comes later, and is not hidden.
+        _hideableRenderers = [.. GetAllInChildren<Renderer>(includeInactive: true)];
         Abilities.OnAbilityActivated += HandleActiveAbilitiesChanged;
         Abilities.OnAbilityRemoved += HandleActiveAbilitiesChanged;
     }
+
+    protected override void OnEnabled() => ((IHideable)this).AddListener();
+
+    protected override void OnDisabled() => ((IHideable)this).RemoveListener();
+
+    public IReadOnlyList<Renderer> GetHideableRenderers() => _hideableRenderers;
 
     protected override void OnStarted() => TransitMode = _transitMode;
 

@@ -30,6 +30,8 @@ public sealed class PawnDeathHandler(PawnController pawnController, PawnInputCon
         CheckInfiniteDeath();
         var transitMode = _pawnController.TransitMode;
         _pawnController.TransitMode = TransitMode.Parkour;
+        if (_pawnController.IsCurrentlyCarrying)
+            _pawnController.DiscardCarriedObject();
         var atSpawn = zoneSpawnPoint || _deathCountInShortTime > MostQuickDeaths;
         if (_deathCountInShortTime > MostQuickDeaths)
             _deathCountInShortTime = 0;

@@ -20,6 +20,8 @@ public sealed class PawnAttackable : Component, IAttackable
 
     public void Attack(AttackInfo attack)
     {
+        if (_controller.IsCurrentlyCarrying)
+            _controller.DiscardCarriedObject();
         _controller.Motor.ReceiveAttack(attack.ForceToApply, true, DropCoins(), 1);
         _controller.TransitMode = TransitMode.Parkour;
         if (Alive(_controller.Graphics))

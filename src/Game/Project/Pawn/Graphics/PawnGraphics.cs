@@ -60,7 +60,13 @@ public sealed partial class PawnGraphics : Component
         HideWeapon();
     }
 
-    protected override void OnLateFrame() => _pawnModel.UpdateEyeUV();
+    protected override void OnLateFrame()
+    {
+        _pawnModel.UpdateEyeUV();
+        // A run, a jump or a blow cuts a swing short at any moment.
+        if (_pawnModel.WeaponRoot is { Active: true } && !_animator.CurrentStateHasTag("Attack"))
+            HideWeapon();
+    }
 
     /// <summary>Once for each physics step.</summary>
     public void UpdateFrameState(PawnGraphicsFrameState state)

@@ -54,7 +54,7 @@ public sealed partial class GameInput
     private void ReadScreenKeys()
     {
         // Only the topmost popup hears the key, whatever was opened before it.
-        if (_onAcceptUI.WasPressed && !Focus.TookConfirmation && _onAcceptHudTimer.HasElapsed && ScreenViewController.Instance.TopScreen is PopupView { AcceptButton: { IsInteractable: true } accept })
+        if (_onAcceptUI.WasPressed && !Focus.TookConfirmation && _onAcceptHudTimer.HasElapsed && _onInteractTimer.HasElapsed && ScreenViewController.Instance.TopScreen is PopupView { AcceptButton: { IsInteractable: true } accept })
         {
             _onAcceptHudTimer.Reset(_config.AcceptHUDTimerDuration);
             _onJumpTimer.Reset();

@@ -51,6 +51,7 @@ public sealed partial class GameInput : Component, IScreenMouse
     private PawnController _pawnController = null!;
     private PawnInputController _pawnInputController = null!;
     private DurationTimer _onJumpTimer = null!;
+    private DurationTimer _onInteractTimer = null!;
     private DisabledInput _disabledInput;
     private bool _initialized;
 
@@ -61,7 +62,7 @@ public sealed partial class GameInput : Component, IScreenMouse
     public void Construct(HudView hud, PawnController pawnController, PawnInputController pawnInputController)
     {
         (_hud, _pawnController, _pawnInputController) = (hud, pawnController, pawnInputController);
-        _onJumpTimer = new(_config.JumpTimerDuration);
+        (_onJumpTimer, _onInteractTimer) = (new(_config.JumpTimerDuration), new(_config.InteractTimerDuration));
         (_onAcceptHudTimer, _onDeclineHudTimer) = (new(_config.AcceptHUDTimerDuration), new(_config.DeclineHUDTimerDuration));
         SetActionMapEnabledState(ActionMaps.PawnActions, false);
         SetActionMapEnabledState(ActionMaps.UI, true);
@@ -114,18 +115,33 @@ public sealed partial class GameInput : Component, IScreenMouse
         _hadInputThisFrame = true;
     }
 
+    /// <summary>Throws what the hands hold, or else hits a goon in reach, or uses what is offered, or swings at the air.</summary>
     public void OnInteract()
     {
         if (!IsInputEnabled(DisabledInput.Interact))
             return;
         _hadInputThisFrame = true;
+        if (_pawnController.CurrentCarriedObject is { } carried)
+        {
+            _pawnController.ProcessInteractedCarryable(carried);
+            ReportInteraction(succeeded: true);
+            return;
+        }
         var marker = WorldArMarker.CurrentTarget;
         if (_pawnController.PawnAttack.Interact(hasValidArMarkerTarget: marker is { InCombatState: false }) || marker == null)
             return;
         if (marker.Interact(out var isBlockedByCombat))
-            _hud.CurrentWorldInteraction.OnInteractionSucceded.Raise();
+            ReportInteraction(succeeded: true);
         else if (!isBlockedByCombat)
-            _hud.CurrentWorldInteraction.OnInteractionFailed.Raise();
+            ReportInteraction(succeeded: false);
+    }
+
+    private void ReportInteraction(bool succeeded)
+    {
+        var button = _hud.CurrentWorldInteraction;
+        (succeeded ? button.OnInteractionSucceded : button.OnInteractionFailed).Raise();
+        if (succeeded)
+            _onInteractTimer.Reset();
     }
 
     public void OnSwitchTransitMode()
@@ -178,7 +194,7 @@ public sealed partial class GameInput : Component, IScreenMouse
         _pawnInputController.SetInputState(ReadMovement());
         if (_jumpInputAction.WasPressed && _onJumpTimer.HasElapsed)
             Jump();
-        if (_interactInputAction.WasPressed)
+        if (_interactInputAction.WasPressed && _onInteractTimer.HasElapsed)
             OnInteract();
         if (_switchTransitModeInputAction.WasPressed)
             OnSwitchTransitMode();
@@ -196,6 +212,7 @@ public sealed partial class GameInput : Component, IScreenMouse
         if (!_initialized)
             return;
         _onJumpTimer.UpdateTimer();
+        _onInteractTimer.UpdateTimer();
         _onAcceptHudTimer.UpdateTimer();
         _onDeclineHudTimer.UpdateTimer();
         HandOverLook();

@@ -9,6 +9,8 @@ public sealed partial class CarryableObject : Component, IAreaLogicHandler, ICon
     /// <summary>In front of the pawn and above its head.</summary>
     private const float ReleaseDistance = 0.33f;
 
+    /// <summary>Offers to pick it up. Hangs on an entity of its own.</summary>
+    [Authored] private WorldArMarker? _arMarker;
     [Authored] private Collider _collider = null!;
     [Authored] private Transform? _carriedOffsetAnchor;
     [Authored] private Entity _visualObject = null!;
@@ -35,7 +37,9 @@ public sealed partial class CarryableObject : Component, IAreaLogicHandler, ICon
     private PawnMotor.MoveInput _moveInput;
     private bool _shouldJumpThrow;
     private CarryableState _carryableState;
+    private Vector3 _markerOffset;
 
+    public WorldArMarker? AttachedMarker => _arMarker;
     public CarryableObjectConfig Config => _config;
     public CarryableState State => _carryableState;
     public Vector3 ColliderCenter => _collider.Bounds.Center;
@@ -113,6 +117,15 @@ public sealed partial class CarryableObject : Component, IAreaLogicHandler, ICon
         _rigidbody = Get<Body>()!;
         (_spawnPosition, _spawnRotation, _startingParent) = (Transform.Position, Transform.Rotation, Transform.Parent);
         ApplyWeight();
+        if (_arMarker != null)
+        {
+            _markerOffset = _arMarker.Transform.Position - Transform.Position;
+            _arMarker.InteractHandler = () =>
+            {
+                _arMarker.Pawn?.ProcessInteractedCarryable(this);
+                return true;
+            };
+        }
         SetState(CarryableState.Idle);
     }
 
@@ -132,6 +145,13 @@ public sealed partial class CarryableObject : Component, IAreaLogicHandler, ICon
         }
     }
 
+    // It stays above, however the thing rolls.
+    protected override void OnFrame()
+    {
+        if (_carryableState == CarryableState.Idle && Alive(_arMarker))
+            _arMarker.Transform.Position = Transform.Position + _markerOffset;
+    }
+
     private void SetState(CarryableState state)
     {
         _carryableState = state;
@@ -141,12 +161,14 @@ public sealed partial class CarryableObject : Component, IAreaLogicHandler, ICon
                 _visualObject.SetActive(true);
                 LetGo();
                 IgnorePawn(false);
+                Offer(true);
                 break;
             case CarryableState.PickUp:
                 _visualObject.SetActive(true);
                 SetLayer(_config.CarriedLayerInt);
                 (_rigidbody.IsKinematic, _rigidbody.Interpolates) = (true, false);
                 IgnorePawn(true);
+                Offer(false);
                 _attackablesHit.Clear();
                 SetState(CarryableState.Carried);
                 break;
@@ -163,8 +185,19 @@ public sealed partial class CarryableObject : Component, IAreaLogicHandler, ICon
             case CarryableState.Hidden:
                 (_rigidbody.IsKinematic, _rigidbody.Interpolates) = (true, false);
                 _visualObject.SetActive(false);
+                Offer(false);
                 break;
         }
+    }
+
+    private void Offer(bool isFree)
+    {
+        if (!Alive(_arMarker))
+            return;
+        if (!isFree)
+            _arMarker.SetHighlight(false);
+        _arMarker.SetActive(isFree);
+        _arMarker.Entity.SetActive(isFree);
     }
 
     /// <summary>Falls and collides like any loose thing.</summary>
