@@ -46,6 +46,24 @@ public sealed class WordWallTests : IDisposable
     }
 
     [Fact]
+    public void LateWordsFollowEachOtherOnOneWall()
+    {
+        using var run = Start();
+        var done = new List<string>();
+        WordActivityType[] kinds = [WordActivityType.AssembleSyllables, WordActivityType.PopQuizSynonym, WordActivityType.MatchSentenceBlank, WordActivityType.MatchCollocations];
+        new StartLateRepsMiniGameState(Wall(), [.. kinds.Select(kind => new WordActivityContext(kind, _word))], () => done.Add("all"), () => done.Add("one")).Raise();
+        for (var i = 1; i <= 3; i++)
+        {
+            Solve(run, _word);
+            run.Until(() => done.Count >= i, "the next word");
+            // Until its star has landed.
+            run.Frames(200);
+        }
+        run.Until(() => GameRun.IsPlaying, "play");
+        Assert.Equal((3, "one one one all"), (Stars, string.Join(' ', done)));
+    }
+
+    [Fact]
     public void WhoeverClosesTheGameAfterTheLastAnswerKeepsItsStar()
     {
         foreach (var (activity, stars) in new[] { (WordActivityType.AssembleSyllables, 1), (WordActivityType.MatchSentenceBlank, 2) })
@@ -82,11 +100,10 @@ public sealed class WordWallTests : IDisposable
         return run;
     }
 
-    private static void Touch(WordActivityType activity, WordData word, Action? onComplete)
-    {
-        var wall = new Entity("wall").Add<GraffitiObject>();
-        new StartGraffitiWallMiniGameEvent(new(activity, word), new() { Target = wall, Source = PnsSource.FromUI("test", null) }, onComplete).Raise();
-    }
+    private static void Touch(WordActivityType activity, WordData word, Action? onComplete) =>
+        new StartGraffitiWallMiniGameEvent(new(activity, word), Wall(), onComplete).Raise();
+
+    private static WallInteractionData Wall() => new() { Target = new Entity("wall").Add<GraffitiObject>(), Source = PnsSource.FromUI("test", null) };
 
     /// <summary>Up to the last right answer.</summary>
     private static void Solve(GameRun run, WordData word)

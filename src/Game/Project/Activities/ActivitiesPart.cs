@@ -3,14 +3,15 @@ namespace Vorn.Project;
 /// <summary>What there is to do in areas, in the game scene.</summary>
 internal static class ActivitiesPart
 {
-    public static ActivitySystem Build(GameScene scene, WordActivityController words, WordStreakController wordStreak, SeasonController seasons)
+    public static ActivitySystem Build(
+        GameScene scene, WordActivityController words, WordStreakController wordStreak, CompleteWordActivityOverlayController starProgress, SeasonController seasons)
     {
         var (config, profile) = (scene.Config, scene.Profile);
         var wayHome = new AutomaticQuickTravelPopupSystem(scene.Pawn, config.AutomaticQuickTravelPopupSystemConfig, scene.Hud);
         var raceResult = new RaceCompletedOverlayController(config.GameSceneConfig.RaceCompletedOverlay, config);
         var race = new RaceActivity(profile.Race, config.RaceConfig, raceResult, new(scene.Screens), config.StartingArea, seasons);
         var reports = new MissionReports(scene.Context.Analytics, profile.LeagueModel, wordStreak, new());
-        var activities = new ActivitySystem(scene, [race], reports, words, seasons, wayHome, static (_, onDone) => onDone?.Invoke());
+        var activities = new ActivitySystem(scene, [race], reports, words, seasons, wayHome, (finished, onDone) => starProgress.ShowWordActivityCompletion(finished, onDone));
         scene.ProfileSwitchHandlers.Add(activities);
         return activities;
     }

@@ -5,7 +5,9 @@ namespace Vorn.Project;
 /// <summary>The HUD in the game scene: who fills its widgets, and the state in which somebody speaks.</summary>
 internal static class HudPart
 {
-    public static void Build(GameScene scene, AreaLogicSystem areaLogic, SeasonController seasons, NotificationController notifications, TutorialMessages tutorialMessages)
+    public static void Build(
+        GameScene scene, AreaLogicSystem areaLogic, SeasonController seasons, NotificationController notifications,
+        CompleteWordActivityOverlayController starProgress, TutorialMessages tutorialMessages)
     {
         var (hud, config, profile, pawn) = (scene.Hud, scene.Config, scene.Profile, scene.Pawn);
         hud.Construct(profile, notifications, scene.Context.FriendListStorage, scene.Popups);
@@ -25,7 +27,16 @@ internal static class HudPart
         Notifications.Shown += ReminderMessageView.Show;
         scene.Listening.Until(() => Notifications.Shown -= ReminderMessageView.Show);
 
-        FtueSystem.Instance.OnShowMessage += tutorialMessages.Show;
+        // How the day's stars stand goes with the HUD, and makes room for the tutorial.
+        hud.OnHidden += ClearStarProgress;
+        FtueSystem.Instance.OnShowMessage += message =>
+        {
+            if (message.ShouldClearCompleteWordActivityOverlay)
+                ClearStarProgress();
+            tutorialMessages.Show(message);
+        };
         FtueSystem.Instance.OnHideMessage += tutorialMessages.Hide;
+
+        void ClearStarProgress() => starProgress.ClearOverlayAndSignalOnDone(signalOnDone: true);
     }
 }

@@ -18,6 +18,7 @@ public sealed partial class GameSceneController
     private WordActivityController _wordActivityController = null!;
     private WordStreakController _wordStreakController = null!;
     private PnsManager _practiceLayer = null!;
+    private CompleteWordActivityOverlayController _starProgress = null!;
     private WordEngineAssetPrefetcher _wordPrefetcher = null!;
     private SeasonController _seasonController = null!;
     private HubNews _hubNews = null!;
@@ -44,7 +45,7 @@ public sealed partial class GameSceneController
         BuildTracking();
         BuildPawn();
         HookUpWorld();
-        HudPart.Build(_scene, AreaLogic, _seasonController, _notificationController, _tutorialMessages);
+        HudPart.Build(_scene, AreaLogic, _seasonController, _notificationController, _starProgress, _tutorialMessages);
         BuildDeveloperConsole();
         _gameInput.Construct(_hud, _pawn, _pawnInput);
         Enabled = true;
@@ -68,6 +69,7 @@ public sealed partial class GameSceneController
         _profileController.OnWordExposureAdded += _wordActivityController.ConsumeWord;
         _profileController.OnWordExposureAdded += _profileController.AssignmentsProfileController.NotifyWordExposure;
         _wordStreakController = new(_profileController.WordStreak, _profileController.LeagueModel, GameConfig, _analytics);
+        _starProgress = new(GameConfig.WordGames.StarProgress, _wordActivityController, GameConfig, _profileController.RewardTrack);
         _wordPrefetcher = new(
             WordEngineAssetManager.Instance, _screenViewController, _context.PopupViewController, GameConfig.GameSceneConfig.WordAssetDownloaderView, _analytics);
     }
@@ -89,7 +91,7 @@ public sealed partial class GameSceneController
         _areaLoadingView = Instantiate(GameConfig.GameSceneConfig.AreaLoadingView);
         _areaLoader = new();
         _areaOrderSystem = new AreaOrderSystem(GameConfig.AreaOrderSystemConfig, GameConfig.PlayTestConfig, RemoteSettings.GetText("areaOrder", "AreaOrderConfig_Default"));
-        ActivitySystem = ActivitiesPart.Build(_scene, _wordActivityController, _wordStreakController, _seasonController);
+        ActivitySystem = ActivitiesPart.Build(_scene, _wordActivityController, _wordStreakController, _starProgress, _seasonController);
         _areaLogic = new(_profileController, [VoiceOverAudioController.Instance!], _pawn, _seasonController, _areaOrderSystem, ActivitySystem);
     }
 

@@ -6,6 +6,7 @@ public sealed class WordGamesConfig : Asset
     [Authored] public PnsManager PracticeLayer = null!;
     [Authored] public VoiceOverOverlay SpeakerOverlay = null!;
     [Authored] public StarOverlay StarOverlay = null!;
+    [Authored] public CompleteWordActivityOverlay StarProgress = null!;
     [Authored] public SentenceGameView SentenceGameView = null!;
     [Authored] public SentenceGameConfig SentenceGame = new();
 

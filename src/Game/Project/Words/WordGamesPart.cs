@@ -18,6 +18,8 @@ internal static class WordGamesPart
 
         scene.States.RegisterStateWithEnterEvent<GraffitiWallMiniGameState, StartGraffitiWallMiniGameEvent>(
             new(practice, sentences, scene.Pawn, scene.Profile, scene.Screens, walls, stars, card, scene.Input));
+        scene.States.RegisterStateWithEnterEvent<LateRepsMiniGameState, StartLateRepsMiniGameState>(
+            new(practice, sentences, scene.Pawn, scene.Profile, scene.Screens, stars, scene.Input));
         return layer;
     }
 

@@ -8,7 +8,7 @@ namespace Vorn.Project;
 public sealed class GraffitiWallMiniGameState(
     InGamePnsController pas, SentenceGameViewController sentenceGame, PawnController pawn, ProfileController profile, ScreenViewController screens,
     GraffitiObjectSystem walls, StarOverlayController starOverlay, DefinitionCardViewController definitionCard, GameInput gameInput)
-    : WordGameState(pawn), IGameControllerStateEnterEvent<StartGraffitiWallMiniGameEvent>
+    : WordGameState(pawn, screens, gameInput), IGameControllerStateEnterEvent<StartGraffitiWallMiniGameEvent>
 {
     private StartGraffitiWallMiniGameEvent _enterEvent;
     private PnsResult? _result;
@@ -22,15 +22,6 @@ public sealed class GraffitiWallMiniGameState(
     {
         _enterEvent = value;
         Wall.StartTaggingWalls();
-    }
-
-    public override void Enter(IGameControllerState? previous)
-    {
-        screens.NavigateToNone();
-        base.Enter(previous);
-        WorldArMarkerManager.HideAllMarkers();
-        gameInput.SetActionMapEnabledState(GameInput.ActionMaps.PawnActions, false);
-        Pawn.Motor.KillVelocity();
     }
 
     public override void Exit(IGameControllerState? next)

@@ -1,14 +1,23 @@
 using System.Collections;
+using Vorn.Project.Game;
 using Vorn.Project.Pawn;
 
 namespace Vorn.Project;
 
 /// <summary>What the states of all word games share: the child's figure waits out of sight, no answer is lost, and a game that breaks lets the child play on.</summary>
-public abstract class WordGameState(PawnController pawn) : IGameControllerState
+public abstract class WordGameState(PawnController pawn, ScreenViewController screens, GameInput gameInput) : IGameControllerState
 {
     protected PawnController Pawn => pawn;
 
-    public virtual void Enter(IGameControllerState? previous) => SetPawnVisible(false);
+    /// <summary>The HUD goes too: while it is up the mouse is the camera's, and nobody reaches a tile.</summary>
+    public virtual void Enter(IGameControllerState? previous)
+    {
+        screens.NavigateToNone();
+        SetPawnVisible(false);
+        WorldArMarkerManager.HideAllMarkers();
+        gameInput.SetActionMapEnabledState(GameInput.ActionMaps.PawnActions, false);
+        pawn.Motor.KillVelocity();
+    }
 
     public IEnumerator Execute(GameStateMachine stateMachine)
     {

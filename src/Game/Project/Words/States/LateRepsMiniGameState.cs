@@ -1,0 +1,114 @@
+using System.Collections;
+using Vorn.Project.Game;
+using Vorn.Project.Pawn;
+
+namespace Vorn.Project;
+
+/// <summary>One wall holds all late words of the day: they are practised one after the other.</summary>
+public sealed class LateRepsMiniGameState(
+    InGamePnsController pas, SentenceGameViewController sentenceGame, PawnController pawn, ProfileController profile, ScreenViewController screens,
+    StarOverlayController starOverlay, GameInput gameInput)
+    : WordGameState(pawn, screens, gameInput), IGameControllerStateEnterEvent<StartLateRepsMiniGameState>
+{
+    private StartLateRepsMiniGameState _enterEvent;
+    private bool _isPracticing;
+    private bool _isStored;
+
+    public void EnterWithEvent(StartLateRepsMiniGameState value) => _enterEvent = value;
+
+    public override void Enter(IGameControllerState? previous)
+    {
+        _enterEvent.WallInteractionData.Target.StartTaggingWalls();
+        base.Enter(previous);
+    }
+
+    public override void Exit(IGameControllerState? next)
+    {
+        base.Exit(next);
+        if (Alive(_enterEvent.WallInteractionData.Target))
+            _enterEvent.WallInteractionData.Target.ExitTaggingWall();
+    }
+
+    protected override IEnumerator Play()
+    {
+        var number = 1;
+        Pawn.StartWordMinigame();
+        foreach (var practice in _enterEvent.Words)
+        {
+            switch (practice.Activity)
+            {
+                case WordActivityType.MatchSentenceBlank when NextSentence(practice.Word) is { } sentence:
+                    yield return FillSentence(sentence, number++);
+                    break;
+                case WordActivityType.AssembleSyllables or WordActivityType.MatchSynonyms or WordActivityType.MatchCollocations:
+                    yield return PracticeWord(practice, number++);
+                    break;
+                default:
+                    Log.Error("Skipping unsupported activity");
+                    break;
+            }
+            QuestProgressEvent.CompleteQuest(QuestType.CompleteAWordGame).Raise();
+        }
+        _enterEvent.OnCompleted?.Invoke();
+        new StartPlayEvent().Raise();
+    }
+
+    protected override void StoreAnswers()
+    {
+        sentenceGame.StoreOpenAnswers();
+        if (_isPracticing && pas.ResultOrNull is { } result)
+            Submit(result);
+    }
+
+    protected override void CloseGames()
+    {
+        if (_isPracticing)
+            pas.Cleanup();
+        _isPracticing = false;
+        pas.DisablePageCounterLabel();
+        sentenceGame.CloseSentenceGame();
+        starOverlay.Hide();
+    }
+
+    /// <summary>Stores its answers and shows its stars itself.</summary>
+    private IEnumerator FillSentence(SentenceGameContext sentence, int number)
+    {
+        var isFinished = false;
+        sentenceGame.ActivateSentenceGame([sentence], SentenceGameActivitySource.LateRepetitionWall, _enterEvent.WallInteractionData.Source, null, null, _ =>
+        {
+            isFinished = true;
+            _enterEvent.OnWordActivityCompleted?.Invoke();
+        });
+        sentenceGame.TrySetPageCountLabel(number, _enterEvent.Words.Count, PageCountLabelUpdateSource.LateRepetitionWall);
+        while (!isFinished)
+            yield return null;
+        sentenceGame.CloseSentenceGame();
+    }
+
+    private IEnumerator PracticeWord(WordActivityContext practice, int number)
+    {
+        (_isPracticing, _isStored) = (true, false);
+        pas.Start(new() { Word = practice }, _enterEvent.WallInteractionData.Source, shouldPlayMusicOnComplete: false);
+        pas.EnableAndSetPageCountLabel(number, _enterEvent.Words.Count);
+        while (pas.ResultOrNull == null)
+            yield return null;
+        Submit(pas.ResultOrNull);
+        _enterEvent.OnWordActivityCompleted?.Invoke();
+        yield return WaitForOutro();
+        pas.Cleanup();
+        _isPracticing = false;
+        var isStarShown = false;
+        starOverlay.ShowStarOverlay(profile.CollectedStarCount, () => isStarShown = true);
+        while (pas.PasAudio.isPlayingBlockingClips || !isStarShown)
+            yield return null;
+        pas.DisablePageCounterLabel();
+    }
+
+    private void Submit(PnsResult result)
+    {
+        if (_isStored)
+            return;
+        _isStored = true;
+        profile.SubmitPnsResultRaw(result);
+    }
+}
