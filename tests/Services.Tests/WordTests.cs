@@ -145,7 +145,8 @@ public class WordTests : ServicesTest
         var device = NewDevice();
         var child = await device.StartFamily("<Ann>");
         await device.Post($"/users/{child}/activity", $"[{Answer("giggle", "AssembleSyllables", FirstDayEnd)},{Answer("giggle", "MatchSynonyms", FirstDayEnd, false)}]");
-        const string Played = """[{"eventId":"1","eventDt":"2026-03-01T10:00:00Z","type":"timePlayed","data":{"startDt":"2026-03-01T10:00:00Z","endDt":"2026-03-01T10:25:00Z"}}]""";
+        // An event without data must not cost the parents their report.
+        const string Played = """[{"eventId":"0","eventDt":"2026-03-01T10:00:00Z","type":"timePlayed"},{"eventId":"1","eventDt":"2026-03-01T10:00:00Z","type":"timePlayed","data":{"startDt":"2026-03-01T10:00:00Z","endDt":"2026-03-01T10:25:00Z"}}]""";
         await device.Post($"/nuvira/report/{child}", Played);
         await device.Post($"/nuvira/report/{child}", Played);
 

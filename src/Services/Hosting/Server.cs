@@ -64,6 +64,7 @@ internal sealed class Server : IDisposable
         Make<AuthorisePage>().Map(_app);
         RulesPages.Map(_app);
         api.MapPost("/nuvira/build-number", () => Answer.Json(new { BuildNumber = typeof(Server).Assembly.GetName().Version!.Major }));
+        WentBackTo = _app.Services.GetRequiredService<Database>().WentBackTo;
         try
         {
             _app.Start();
@@ -76,7 +77,7 @@ internal sealed class Server : IDisposable
     }
 
     /// <summary>See <see cref="Database.WentBackTo"/>.</summary>
-    public DateTime? WentBackTo => _app.Services.GetRequiredService<Database>().WentBackTo;
+    public DateTime? WentBackTo { get; }
 
     public Task SetVersionStatus(string version, string status) => _app.Services.GetRequiredService<DocumentStore>()
         .Change((_, changes) => changes.Set(new(Collections.Manifests, version), VersionManifest.Of(status)));

@@ -6,6 +6,7 @@ public sealed class Switches
     private readonly Lock _lock = new();
     private readonly Queue<int> _failures = [];
     private int _refusedCommits;
+    private bool _losesAnswer;
     private TaskCompletionSource? _stall;
     private CancellationTokenSource _connections = new();
 
@@ -19,12 +20,17 @@ public sealed class Switches
         }
     }
 
+    /// <summary>The next call is carried out, but its answer never arrives.</summary>
+    public void LoseNextAnswer() => _losesAnswer = true;
+
     /// <summary>The next commit to the document database is refused, other calls go on.</summary>
     public void RefuseNextCommit()
     {
         lock (_lock)
             _refusedCommits++;
     }
+
+    public int CommitsToRefuse => Volatile.Read(ref _refusedCommits);
 
     /// <summary>While this is set, calls arrive and get no answer.</summary>
     public bool Stalled
@@ -75,6 +81,12 @@ public sealed class Switches
             http.Abort();
         else if (TakeFailure() is { } status)
             http.Response.StatusCode = status;
+        else if (Interlocked.Exchange(ref _losesAnswer, false))
+        {
+            http.Response.Body = new MemoryStream();
+            await next(http);
+            http.Abort();
+        }
         else
             await next(http);
     }

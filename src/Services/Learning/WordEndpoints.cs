@@ -40,7 +40,7 @@ internal sealed class WordEndpoints(WordEngine engine, WordBank bank, VoiceArchi
     private IResult Count(CallersChild child)
     {
         var (practised, mastered) = engine.Count(child.Child);
-        return Answer.CamelJson(new { PractisedTotal = practised, MasteredTotal = mastered });
+        return Answer.CamelJson(new { PractisedTotal = practised, MasteredTotal = mastered, StarsTotal = engine.CountStars(child.Child) });
     }
 
     private IResult ById(Caller caller, HttpRequest request)

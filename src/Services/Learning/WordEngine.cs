@@ -73,6 +73,10 @@ internal sealed class WordEngine(Database database, WordBank bank)
         }
     });
 
+    /// <summary>Every practice that was solved is worth a word star; the quiz earns none.</summary>
+    public int CountStars(Child child) => (int)database.Read(connection =>
+        connection.Number($"SELECT count(*) FROM answers WHERE child = {child.Guid} AND success AND activity NOT LIKE 'PopQuiz%'"));
+
     public (int Practised, int Mastered) Count(Child child)
     {
         var met = Met(child);

@@ -29,9 +29,22 @@ public sealed class AccountTests : ServicesGameTest
         Run(Backend.RemoveUserAsync(other, Default, None));
         Assert.Throws<NotFoundErrorException>(() => Run(Backend.GetSpecificUserAsync(other, Default, None)));
 
+        Assert.True(Backend.AppBackendRequester.KeepLoginAside());
         Run(Backend.SignOutAsync(None));
         Assert.False(Backend.IsLoggedIn);
         Assert.Equal([true], seen);
+        Assert.True(Backend.AppBackendRequester.TakeLoginBack());
+        Assert.Equal(account.Guid, Run(Backend.GetAccountDataAsync(Default, None)).Guid);
+    }
+
+    [Fact]
+    public void AChildWhoseAnswerGotLostIsMadeOnce()
+    {
+        Run(Backend.RegisterAnonymousAsync(null, Default, None));
+        Services.Switches.LoseNextAnswer();
+        AddChild("Ada");
+        Assert.Single(Popups.Shown);
+        Assert.Single(Run(Backend.GetUserListAsync(Default, None)));
     }
 
     [Fact]

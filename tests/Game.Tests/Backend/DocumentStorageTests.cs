@@ -121,6 +121,81 @@ public sealed class DocumentStorageTests : ChildTest
         Assert.Equal(3, ReadStored().Stars);
     }
 
+    /// <summary>Without a pause: the child keeps a key down all the time.</summary>
+    [Fact]
+    public void WhoNeverPausesIsSavedAllTheSame()
+    {
+        Run(Progress.Load(Child, false, None));
+        Input.Devices.Set(Key.W, true);
+        var saves = 0;
+        Progress.OnStorageSaving += () => saves++;
+        for (var second = 0; second < 25; second++)
+        {
+            Progress.Value!.Stars++;
+            Progress.SaveInBackground();
+            Frames(10, seconds: 0.1f);
+        }
+        Assert.Equal(2, saves);
+    }
+
+    [Fact]
+    public void ThereAndBackAcrossAnOutageEndsWhereItBegan()
+    {
+        Run(Progress.Load(Child, false, None));
+        SetCoins(10);
+        Run(Progress.DocumentController!.Save());
+        DatabaseConnection.Patience = TimeSpan.FromSeconds(0.3);
+        Services.Switches.Stalled = true;
+        SetCoins(5);
+        Assert.Throws<TimeoutException>(() => Run(Progress.DocumentController.Save()));
+        Services.Switches.Stalled = false;
+        DatabaseConnection.Patience = TimeSpan.FromSeconds(30);
+        SetCoins(10);
+        Run(Progress.UnloadAsync(None));
+        Assert.Equal(10, ReadStored().Currencies["Coins"]);
+
+        void SetCoins(int coins)
+        {
+            Progress.Value!.Currencies["Coins"] = coins;
+            Progress.SaveInBackground();
+        }
+    }
+
+    [Fact]
+    public void AClockThatWasSetRightEndsNoSaving()
+    {
+        Run(Progress.Load(Child, false, None));
+        ServicesClock.Now += TimeSpan.FromDays(40);
+        Progress.Value!.Stars = 4;
+        Progress.SaveInBackground();
+        Run(Progress.DocumentController!.Save());
+        Assert.Equal(4, ReadStored().Stars);
+        Run(Progress.UnloadAsync(None));
+    }
+
+    /// <summary>The process is gone before the service has heard of the last star.</summary>
+    [Theory]
+    [InlineData(false, 5)]
+    [InlineData(true, 1)]
+    public void WhatAKilledGameCouldNotSendIsSentAtTheNextStart(bool otherDeviceHasPlayed, int stars)
+    {
+        Run(Progress.Load(Child, false, None));
+        Progress.Value!.Stars = 1;
+        Progress.SaveInBackground();
+        Run(Progress.DocumentController!.Save());
+        Services.Switches.RefuseNextCommit();
+        Progress.Value.Stars = 5;
+        Progress.Save();
+        FramesUntil(() => Services.Switches.CommitsToRefuse == 0);
+
+        StartProcessAgain();
+        var (app, auth) = SignInToDatabase(Child);
+        if (otherDeviceHasPlayed)
+            Run(app.Documents.StartBatch().Update(app.Documents.Document($"profile-progression_v1/{Child}"), [new("DeviceId", "another one")]).CommitAsync());
+        var documents = CloudDocumentDataManager.Initialize(TimeSpan.FromSeconds(5), DatabaseLogLevel.Warning, auth, app, validationModeEnabled: false);
+        Assert.Equal(stars, Run(documents.ProfileProgression.Load(Child, false, None)).Data.Stars);
+    }
+
     [Fact]
     public void WhatIsReadBackIsWhatWasSaved()
     {

@@ -13,12 +13,14 @@ public abstract class ServicesGameTest : GameTest
 
     protected ServicesGameTest()
     {
-        Services = LocalServices.Start(new ServiceOptions { DataFolder = Path.Combine(_folder, "services") });
+        Services = LocalServices.Start(new ServiceOptions { DataFolder = Path.Combine(_folder, "services"), Clock = ServicesClock });
+        Loop.Clock = ServicesClock;
         UseDevice("first");
         RequestBehaviourBase.Initialize(Popups, new NoAwaitUI());
         Backend = StartBackend();
     }
 
+    protected DeviceClock ServicesClock { get; } = new(runs: true);
     protected LocalServices Services { get; }
     protected PressedPopups Popups { get; } = new();
     protected AppBackend Backend { get; set; }
@@ -37,6 +39,7 @@ public abstract class ServicesGameTest : GameTest
     protected override void StartProcessAgain()
     {
         base.StartProcessAgain();
+        Loop.Clock = ServicesClock;
         Backend = StartBackend();
     }
 

@@ -14,20 +14,34 @@ public sealed class ProfileLoadTests : ChildhoodTest
     }
 
     [Fact]
-    public void ASecondChildOfTheSameNameIsAnotherOne()
+    public void ASecondChildOfTheSameNameIsAnotherOneAndTakesNothingFromTheFirst()
     {
         WakeUp(Child);
+        var coins = Profile.Currency.GetBalance("Coins").Amount;
+        Profile.AddFreeItem(new(Config.Currencies[0], 7));
         var children = new List<string>();
         for (var i = 0; i < 2; i++)
         {
-            Run(Profile.UnloadAsync(default));
             Run(Profile.CreateAndLoadProfileAsync("Anonymous", new(2018, 5, 1), 8.5, "us", default));
             children.Add(Profile.ProfileGuid!);
             Assert.Equal((8, "US", 50), (Profile.ReadingAge, Document.Locale, Profile.Currency.GetBalance("Coins").Amount));
             Assert.Equal("Leo", Profile.GetUserFacingPlayerTag(10));
         }
         Assert.Equal(2, children.Distinct().Count());
+        Run(Profile.LoadAsync(Child, default, quickLoad: false));
+        Assert.Equal(coins + 7, Profile.Currency.GetBalance("Coins").Amount);
         Assert.DoesNotContain(Lines, line => line.Kind is LogKind.Error or LogKind.Exception);
+    }
+
+    [Fact]
+    public void AStarThatGotLostComesBack()
+    {
+        WakeUp(Child);
+        var practice = Words.GetWordsForActivity(ActivityType.DailyWords).AllWordsForActivity[0];
+        new WordActivityInteractionStartedEvent(practice.Word.Id, practice.Activity, null).Raise();
+        new WordActivityInteractionEvent("", "", true, null, practice.Activity, null).Raise();
+        LoadAgain();
+        Assert.Equal(1, Document.Stars);
     }
 
     [Fact]
@@ -68,7 +82,7 @@ public sealed class ProfileLoadTests : ChildhoodTest
     public void AStudentSeesTheTeachersWordsAndIsRewardedOnce()
     {
         const string Redirect = "rovlexgame://login?deep_link_value=login_with_clever";
-        Device.Now = DateTimeOffset.Now;
+        Device.Now = ServicesClock.Now;
         WakeUp(Child);
         Run(Profile.UnloadAsync(default));
         var page = Run(new HttpClient().GetStringAsync($"{Services.Address}/authorise/clever?response_type=code&redirect_uri={Uri.EscapeDataString(Redirect)}"));

@@ -81,6 +81,17 @@ public sealed class LaunchTests : IDisposable
     }
 
     [Fact]
+    public void ARequestWhileTheChildsBodyLoadsIsHeard()
+    {
+        using var run = new GameRun(_folder);
+        run.Until(() => run.Lines.Exists(line => line.Message == "Constructing GameSceneController"), "the game scene");
+        new StartNewSessionEvent(SessionActionType.SignOut, null).Raise();
+        run.Introduce("Ada");
+        run.Until(() => GameRun.IsPlaying, "play with a new account");
+        Assert.Equal("Ada", GameRun.Game.Profile.ProfileName);
+    }
+
+    [Fact]
     public void WhoTurnsBackOnTheWayStandsInOneTownOnly()
     {
         using var run = new GameRun(_folder);

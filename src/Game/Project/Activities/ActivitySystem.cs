@@ -183,6 +183,7 @@ public sealed class ActivitySystem(
             scene.Profile.DailyActivities.DailyWordsCompleted();
         reports.Finished(activity.ActivityType);
         activity.SpawnActivityRewards();
+        scene.Profile.SaveNow();
         showCompletion(finished, () =>
         {
             // A race and a sentence game have forgotten by now that they were complete, so the overlay can't arm this for them.

@@ -26,6 +26,7 @@ public sealed partial class ProfileController
             Currency.SpendCurrency(cost);
         AddFreeItem(item);
         _analytics.PurchaseItem(purchaseContext, item.Item, item.Amount, costs);
+        SaveNow();
         return true;
     }
 

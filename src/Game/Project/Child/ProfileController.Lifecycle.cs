@@ -8,7 +8,9 @@ public sealed partial class ProfileController
     public async Task CreateAndLoadProfileAsync(string name, DateTime dateOfBirth, double readingAge, string locale, CancellationToken ct)
     {
         locale = locale.ToUpperInvariant();
-        var user = await CreateUser(new() { Name = name, Dob = dateOfBirth, ReadingAge = readingAge, Locale = locale }, ct);
+        // Each attempt names the same request, so a child whose answer got lost is not made again.
+        var user = await _appBackend.AddUserAsync(new() { Name = name, Dob = dateOfBirth, ReadingAge = readingAge, Locale = locale }, RequestBehaviourVorn.GetDefault(), ct);
+        await UnloadFormer(ct);
         await _profileDataController.LoadAsync(user, quickLoad: false, ct);
         InitializeNewProfile((int)readingAge, locale);
         PostLoadInitialization();
@@ -19,9 +21,39 @@ public sealed partial class ProfileController
     public async Task<ProfileLoadResult> LoadAsync(string profileGuid, CancellationToken ct, bool quickLoad)
     {
         var user = await _appBackend.GetSpecificUserAsync(profileGuid, RequestBehaviourVorn.GetDefault(), ct);
+        await UnloadFormer(ct);
         await _profileDataController.LoadAsync(user, quickLoad, ct);
-        return PostLoadInitialization() ? ProfileLoadResult.UpdateRequired : ProfileLoadResult.Success;
+        if (PostLoadInitialization())
+            return ProfileLoadResult.UpdateRequired;
+        await GiveLostStars(ct);
+        return ProfileLoadResult.Success;
     }
+
+    /// <summary>
+    /// The last run may have ended between an answer and its star. The word counts as practised and doesn't come back for it,
+    /// so the star is given now.
+    /// </summary>
+    private async Task GiveLostStars(CancellationToken ct)
+    {
+        try
+        {
+            await WordEvents.WaitForDeliveryAsync(ct);
+            var lost = (await _appBackend.GetWordStatsAsync(ProfileGuid!, RequestBehaviourVorn.GetNoErrorHandlingNoUI(), ct)).StarsTotal - Document.Stars;
+            if (lost <= 0)
+                return;
+            Log.Info($"{kLogPrefix}{lost} stars were earned but not stored. The child gets them now.");
+            Document.Stars += lost;
+            OnWordStarCountChanged?.Invoke(Document.Stars);
+            SaveNow();
+        }
+        catch (AppBackEndBaseException failure)
+        {
+            Log.Warning($"{kLogPrefix}The stars can't be compared now: {failure.Message}");
+        }
+    }
+
+    /// <summary>A document that is loaded over another one would take its unsaved changes with it, and the answers of one child would be another's.</summary>
+    private Task UnloadFormer(CancellationToken ct) => IsLoaded ? UnloadAsync(ct) : Task.CompletedTask;
 
     public async Task UnloadAsync(CancellationToken ct)
     {
@@ -77,26 +109,5 @@ public sealed partial class ProfileController
         OnProfileUnauthorized();
         ProfileStateDocumentStorage.OnDeviceIDChangedOnRemote -= HandleDeviceIDOnRemoteChanged;
         new StartNewSessionEvent(SessionActionType.MultipleDevicesDetected, null).Raise();
-    }
-
-    /// <summary>
-    /// An answer can get lost after the backend has made the child. Then the next try finds it, and takes no other child that
-    /// was there before, whatever its name.
-    /// </summary>
-    private async Task<VornUser> CreateUser(VornUser user, CancellationToken ct)
-    {
-        var before = (await GetUsers()).Select(known => known.Guid).ToHashSet();
-        try
-        {
-            return await _appBackend.AddUserAsync(user, RequestBehaviourVorn.GetNoErrorHandling(), ct);
-        }
-        catch (Exception failure) when (failure is not OperationCanceledException)
-        {
-            return await RequestBehaviourVorn.GetDefault().ExecuteRequestAsync(async () =>
-                Array.Find(await GetUsers(), known => !before.Contains(known.Guid) && known.Name == user.Name && known.ReadingAge is { } age && age == user.ReadingAge)
-                ?? await _appBackend.AddUserAsync(user, RequestBehaviourVorn.GetNoErrorHandling(), ct));
-        }
-
-        Task<VornUser[]> GetUsers() => _appBackend.GetUserListAsync(RequestBehaviourVorn.GetDefault(), ct);
     }
 }

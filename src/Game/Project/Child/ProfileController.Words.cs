@@ -25,7 +25,8 @@ public sealed partial class ProfileController
             Type = MobileNotificationEvent.EventTypes.PlayerHasLearnedTheseNewWordsToday,
             PlayerHasLearnedTheseNewWordsToday = [result.Word.FullWord.Text],
         }.Raise();
-        ProfileStateDocumentStorage.SaveInBackground();
+        // The answer counts as practised from now on, so this star can't be earned again.
+        SaveNow();
     }
 
     public void AddWordExposure(WordActivityType activity, WordData word, DateTime nowUtc)

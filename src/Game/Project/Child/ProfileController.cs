@@ -107,6 +107,15 @@ public sealed partial class ProfileController
     private ProfileStateDocumentStorage ProfileStateDocumentStorage => _profileDataController.ProfileStateDocumentStorage;
     private PublicProfileDocumentStorage PublicProfileDocumentStorage => _profileDataController.PublicIdentityDocumentStorage;
 
+    /// <summary>After what a child would miss: a star, a purchase, a finished activity, a new place.</summary>
+    public void SaveNow()
+    {
+        if (!IsLoaded)
+            return;
+        ProfileStateDocumentStorage.SaveInBackground();
+        _profileDataController.UpdateAllDirtyDocuments();
+    }
+
     /// <summary>Whoever calls saves.</summary>
     public void DayCompleted() => Document.DayCyclesCompleted++;
 

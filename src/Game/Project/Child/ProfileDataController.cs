@@ -52,6 +52,8 @@ public sealed class ProfileDataController(AppBackend appBackend, CloudAuthVornCl
         _user = null;
     }
 
+    public void UpdateAllDirtyDocuments() => documentDataManager.UpdateAllDirtyDocuments();
+
     public async Task SignInWithCustomTokenWithClaimAsync(string profileGuid, bool quickLoad, CancellationToken ct)
     {
         var token = await cloudAuth.GetCloudStoreTokenWithCustomClaim(profileGuid, ct);

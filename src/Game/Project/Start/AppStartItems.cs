@@ -4,13 +4,18 @@ using Vorn.Core.VornBackend;
 
 namespace Vorn.Project;
 
-/// <summary>Logins stored by early versions don't say whose account they are: asks the backend, and forgets them when they have expired.</summary>
+/// <summary>
+/// Logins stored by early versions don't say whose account they are: asks the backend, and forgets them when they have expired.
+/// A login that was refused once gets another chance.
+/// </summary>
 public sealed class LocalDeviceDataVerificationBI(AppBackend appBackend) : IBootstrapItem
 {
     public string Name => nameof(LocalDeviceDataVerificationBI);
 
     public async Task<BootstrapItemResult> ExecuteAsync(IBoostrapProgressView view, CancellationToken ct)
     {
+        if (appBackend.AppBackendRequester.TakeLoginBack())
+            await TryAgain(ct);
         if (appBackend.AccessTokenPayload is { } payload && string.IsNullOrEmpty(payload.AccountGuid))
         {
             Log.Info("CoreSDK: Stored access token did not have account guid. Fetching new token");
@@ -25,6 +30,20 @@ public sealed class LocalDeviceDataVerificationBI(AppBackend appBackend) : IBoot
             }
         }
         return BootstrapItemResult.FromSuccess();
+    }
+
+    private async Task TryAgain(CancellationToken ct)
+    {
+        try
+        {
+            await appBackend.GetAccountDataAsync(RequestBehaviourVorn.GetDefault().AddExceptionConfig<UnauthorizedErrorException>(ExceptionConfig.NoErrorHandling), ct);
+            Log.Info("CoreSDK: A login that was refused before is good again");
+        }
+        catch (UnauthorizedErrorException)
+        {
+            appBackend.AppBackendRequester.KeepLoginAside();
+            await appBackend.SignOutAsync(ct);
+        }
     }
 }
 

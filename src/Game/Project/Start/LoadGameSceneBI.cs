@@ -35,6 +35,7 @@ public sealed class LoadGameSceneBI(GameConfig gameConfig, ProjectAnalytics anal
             if (Time.RealNow > patience)
                 return BootstrapItemResult.FromFailure("Unable to load the character.");
         }
+        ct.ThrowIfCancellationRequested();
         controller.InitPlatform();
         controller.ResetNonPersistedRuntimeState();
         if (Scenes.IsLoaded(SessionManager.kSceneName))

@@ -63,7 +63,9 @@ public sealed class StartSessionFlowController(GameContext gameContext, ScreenVi
                 return null;
             case SessionActionType.Unauthorized:
                 gameContext.Analytics.Onboarding("session_expired");
-                await popupViewController.OpenAcceptPopupAsync("Session expired - please login again");
+                await popupViewController.OpenAcceptPopupAsync(gameContext.AppBackend.AppBackendRequester.KeepLoginAside()
+                    ? "Your game can't be opened right now. Nothing is lost: start the game again later."
+                    : "Session expired - please login again");
                 await Account.SignOutAsync(ct);
                 return new OnboardingFlowBI<ExistingAccount>(gameContext);
             default:

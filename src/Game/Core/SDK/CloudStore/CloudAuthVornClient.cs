@@ -49,7 +49,7 @@ public sealed class CloudAuthVornClient
     public Task<DatabaseUser> SignInWithCustomToken(NuviraDbTokenResponse token, CancellationToken ct)
     {
         SignOut();
-        return SignIn(token, ct);
+        return SignIn(token, () => GetCloudStoreToken(CancellationToken.None), ct);
     }
 
     /// <param name="quickLoad">Leaves the present sign-in as it is.</param>
@@ -59,7 +59,7 @@ public sealed class CloudAuthVornClient
             SignOut();
         ProfileId = userGuid;
         if (!quickLoad)
-            await SignIn(token!, ct);
+            await SignIn(token!, () => GetCloudStoreTokenWithCustomClaim(userGuid, CancellationToken.None), ct);
     }
 
     public Task<string> GetIdToken()
@@ -83,10 +83,10 @@ public sealed class CloudAuthVornClient
     private Task<NuviraDbTokenResponse> GetToken(string endPoint, CancellationToken ct) => _requester.GetAsync<NuviraDbTokenResponse>(
         endPoint, new Dictionary<string, string> { ["nuvira_db_id"] = _app.ProjectId }, RequestBehaviourVorn.GetDefault(), ct);
 
-    private Task<DatabaseUser> SignIn(NuviraDbTokenResponse token, CancellationToken ct) =>
+    private Task<DatabaseUser> SignIn(NuviraDbTokenResponse token, Func<Task<NuviraDbTokenResponse>> fetchAnother, CancellationToken ct) =>
         RequestBehaviourCloudStore.GetDefault(retry: true, userAwaitUI: true).ExecuteRequestAsync(async () =>
         {
-            var user = await _app.Auth.SignInWithCustomTokenAsync(token.Token);
+            var user = await _app.Auth.SignInWithCustomTokenAsync(token.Token, async () => (await fetchAnother()).Token);
             ct.ThrowIfCancellationRequested();
             return user;
         });

@@ -90,6 +90,7 @@ public sealed class CloudDocumentController<T> : ICloudDocumentController where 
     {
         CloudStoreLog.Info($"Loading document: /{path}");
         var document = _client.Db.Document(path);
+        await document.SendKept(UserIdentifier.InstallId);
         var snapshot = await document.GetSnapshotAsync(Source.Server);
         ct.ThrowIfCancellationRequested();
         if (snapshot.Exists)
@@ -107,7 +108,7 @@ public sealed class CloudDocumentController<T> : ICloudDocumentController where 
         _documentDiffChanges._isRootDocumentDirty = false;
         try
         {
-            await _snapshot.Reference.SetAsync(data);
+            await _snapshot.Reference.SetAsync(data, keeps: true);
         }
         catch
         {
@@ -157,10 +158,11 @@ public sealed class CloudDocumentController<T> : ICloudDocumentController where 
         {
             await Commit(changes.CommitChanges);
         }
-        catch
+        catch (Exception failure)
         {
             DictionaryDataDeltaChangeSync.Restore(_serverData, before, changes);
             SetDocumentDirty();
+            SaveAllAfter(failure);
             throw;
         }
     }
@@ -176,19 +178,27 @@ public sealed class CloudDocumentController<T> : ICloudDocumentController where 
         {
             await Commit(edits.CommitChanges);
         }
-        catch
+        catch (Exception failure)
         {
             DictionaryDataDeltaChangeSync.Restore(_serverData, before, edits.Changes);
             edits.Append(_directChanges);
             _directChanges = edits;
+            SaveAllAfter(failure);
             throw;
         }
+    }
+
+    /// <summary>Nobody has answered in time, but the write may still arrive: from what it changes no difference can be told.</summary>
+    private void SaveAllAfter(Exception failure)
+    {
+        if (failure is TimeoutException)
+            SaveFullDocumentOnNextWrite();
     }
 
     private Task Commit(Action<DocumentReference, WriteBatch> fill)
     {
         var batch = _client.Db.StartBatch();
         fill(_snapshot.Reference, batch);
-        return batch.CommitAsync();
+        return batch.CommitAsync(keeps: true);
     }
 }

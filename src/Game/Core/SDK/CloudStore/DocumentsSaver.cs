@@ -11,17 +11,21 @@ public interface ICloudDocumentController
 
 /// <summary>
 /// Saves changed documents when the player pauses for a moment, and at once when the game loses focus, is minimised or ends.
-/// At the end it comes last, since others still change their documents then.
+/// At the end it comes last, since others still change their documents then. Who never pauses is saved now and then all the same.
 /// </summary>
 [RunOrder(int.MaxValue)]
 public sealed class DocumentsSaver : Component
 {
     private const float LeastStick = 0.2f;
 
+    /// <summary>So much play can be lost when the machine goes out.</summary>
+    private const double MostSecondsUnsaved = 10;
+
     private readonly OrderedDictionary<string, DocumentSaver> _documents = [];
     private bool _hasIdleSaved;
     internal TimeSpan _idleTimeBeforeSave;
     private DateTime _lastTouchTime = DateTime.MaxValue;
+    private double _cleanAt;
 
     private static bool UserInputDetected =>
         Input.AnyHeld || Input.Stick(PadStick.Left).Length() > LeastStick || Input.Stick(PadStick.Right).Length() > LeastStick;
@@ -43,6 +47,13 @@ public sealed class DocumentsSaver : Component
 
     protected override void OnFrame()
     {
+        if (!IsAnythingDirty())
+            _cleanAt = Time.RealNow;
+        else if (Time.RealNow - _cleanAt > MostSecondsUnsaved)
+        {
+            _cleanAt = Time.RealNow;
+            UpdateAll();
+        }
         if (UserInputDetected)
         {
             _lastTouchTime = GameLoop.Current.UtcNow;
@@ -53,8 +64,16 @@ public sealed class DocumentsSaver : Component
             return;
         _hasIdleSaved = true;
         UpdateAll();
-        if (_documents.Values.Any(document => document.IsDirty))
+        if (IsAnythingDirty())
             Log.Error("Document dirty even though just updated.");
+    }
+
+    private bool IsAnythingDirty()
+    {
+        for (var i = 0; i < _documents.Count; i++)
+            if (_documents.GetAt(i).Value.IsDirty)
+                return true;
+        return false;
     }
 
     protected override void OnFocus(bool focused)

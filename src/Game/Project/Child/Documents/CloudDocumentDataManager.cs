@@ -45,6 +45,8 @@ public sealed class CloudDocumentDataManager
         return true;
     });
 
+    public void UpdateAllDirtyDocuments() => _client.UpdateAllDirtyDocuments();
+
     private void SetUpStorages()
     {
         const string Progress = "profile-progression_v1";

@@ -55,6 +55,8 @@ public sealed class WordEventsProfileModel(IWallClock clock, AppBackend appBacke
     /// <summary>Before new words are fetched, so that the backend chooses them by every answer. An outage ends the wait.</summary>
     public Task WaitForPendingEventsAsync(CancellationToken token) => _answers.WaitForEffectAsync(token);
 
+    public Task WaitForDeliveryAsync(CancellationToken token) => _answers.WaitForDeliveryAsync(token);
+
     public async Task OnUnloadingProfileAsync(CancellationToken token)
     {
         await WaitForPendingEventsAsync(token);

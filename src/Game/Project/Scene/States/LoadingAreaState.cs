@@ -96,6 +96,7 @@ public sealed class LoadingAreaState(
             yield break;
         }
         profileController.Area.SelectArea(data.Area);
+        profileController.SaveNow();
         analytics.AreaEntered(data.Area.Id, data.AreaEnteredAction, (float)stopwatch.Elapsed.TotalSeconds);
         yield return assignments;
 

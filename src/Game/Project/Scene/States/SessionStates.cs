@@ -33,6 +33,8 @@ public sealed class RestartSessionState(
 
     public void Enter(IGameControllerState? previous)
     {
+        // A start that isn't done yet would go on to send the child into an area.
+        sessionManager.CancelRunningStartSessionFlow();
         screenViewController.NavigateTo(loadingView);
         GameInput.Instance?.SetActionMapEnabledState(GameInput.ActionMaps.PawnActions, false);
     }

@@ -15,8 +15,24 @@ public sealed class DatabaseConnection(string address)
     public static IReadOnlyDictionary<string, string> Headers(string? idToken) =>
         idToken == null ? new Dictionary<string, string>() : new Dictionary<string, string> { ["authorization"] = $"Bearer {idToken}" };
 
+    /// <param name="user">Who asks. When his sign-in has ended, he signs in again and the same is sent once more.</param>
     /// <param name="fail">Makes the failure from a message and a code.</param>
-    public async Task<JsonElement> Send(string method, string path, string? body, string? idToken, Func<string, int, Exception> fail)
+    public async Task<JsonElement> Send(string method, string path, string? body, DatabaseUser? user, Func<string, int, Exception> fail)
+    {
+        var token = user?.IdToken;
+        try
+        {
+            return await SendOnce(method, path, body, token, fail);
+        }
+        catch (DocumentException failure) when (failure.ErrorCode == DatabaseError.Unauthenticated && token != null)
+        {
+            if (!await user!.Renew(token))
+                throw;
+            return await SendOnce(method, path, body, user.IdToken, fail);
+        }
+    }
+
+    private async Task<JsonElement> SendOnce(string method, string path, string? body, string? idToken, Func<string, int, Exception> fail)
     {
         using var request = new WebRequest(Address + path, method) { Body = body == null ? null : Encoding.UTF8.GetBytes(body) };
         if (body != null)

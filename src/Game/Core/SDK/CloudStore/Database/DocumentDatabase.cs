@@ -48,7 +48,7 @@ public sealed class DocumentDatabase
     {
         if (source == Source.Cache)
             return _seen.GetValueOrDefault(document.Path) ?? throw Fail("The document is not in the cache.", DatabaseError.Unavailable);
-        return Keep(document, await _connection.Send("GET", $"/database/documents/{document.EscapedPath}", null, _auth.CurrentUser?.IdToken, Fail));
+        return Keep(document, await _connection.Send("GET", $"/database/documents/{document.EscapedPath}", null, _auth.CurrentUser, Fail));
     }
 
     internal ListenerRegistration Listen(DocumentReference document, Action<DocumentSnapshot> onChange) =>
@@ -61,13 +61,34 @@ public sealed class DocumentDatabase
                 onChange(Keep(document, snapshot.RootElement));
             }));
 
-    internal Task Commit(string writes) => _writes.Add(writes, _auth.CurrentUser?.IdToken);
+    internal Task Commit(string writes, bool keeps) => _writes.Add(writes, _auth.CurrentUser, keeps);
+
+    /// <summary>Sends what an earlier run could not, unless another device has written the document since.</summary>
+    internal async Task SendKept(DocumentReference document, string deviceId)
+    {
+        if (KeptWrites.Of(document.Path) is not { Count: > 0 } kept)
+            return;
+        var isOurs = (await Read(document, Source.Server)).GetText("DeviceId") == deviceId;
+        Log.Info($"Cloud store: {kept.Count} writes were left by an earlier run. {(isOurs ? "Sending them" : "Another device has gone on, so they are dropped")}");
+        foreach (var (id, commit) in kept)
+            try
+            {
+                if (isOurs)
+                    await _writes.SendKept(id, commit, _auth.CurrentUser);
+                else
+                    KeptWrites.Remove(id);
+            }
+            catch (DocumentException failure)
+            {
+                Log.Exception(failure);
+            }
+    }
 
     internal static Exception Fail(string message, int code) => new DocumentException(message, code);
 
     private async Task<IReadOnlyList<DocumentSnapshot>> Query(string collection, string query)
     {
-        var found = await _connection.Send("POST", "/database/query", query, _auth.CurrentUser?.IdToken, Fail);
+        var found = await _connection.Send("POST", "/database/query", query, _auth.CurrentUser, Fail);
         return [.. found.EnumerateArray().Select(snapshot => Keep(Document($"{collection}/{snapshot.GetProperty("id").GetString()}"), snapshot))];
     }
 
@@ -92,7 +113,10 @@ public sealed record DocumentReference
     public Task<DocumentSnapshot> GetSnapshotAsync(Source source = Source.Default) => _database.Read(this, source);
 
     /// <summary>Replaces the whole document, or makes it.</summary>
-    public Task SetAsync(Dictionary<string, object?> fields) => _database.StartBatch().Set(this, fields).CommitAsync();
+    /// <param name="keeps">Should this process end before, the next one sends it.</param>
+    public Task SetAsync(Dictionary<string, object?> fields, bool keeps = false) => _database.StartBatch().Set(this, fields).CommitAsync(keeps);
+
+    internal Task SendKept(string deviceId) => _database.SendKept(this, deviceId);
 
     /// <summary>Tells the present state soon, then every change in order, one's own included.</summary>
     public ListenerRegistration Listen(Action<DocumentSnapshot> onChange) => _database.Listen(this, onChange);

@@ -39,5 +39,6 @@ public sealed class WriteBatch(DocumentDatabase database)
         return this;
     }
 
-    public Task CommitAsync() => database.Commit($"[{string.Join(',', _writes)}]");
+    /// <param name="keeps">Should this process end before, the next one sends it.</param>
+    public Task CommitAsync(bool keeps = false) => database.Commit($"[{string.Join(',', _writes)}]", keeps);
 }

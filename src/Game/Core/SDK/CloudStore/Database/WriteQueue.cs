@@ -21,19 +21,32 @@ internal sealed class WriteQueue
 
     public int Count => _commits.Count;
 
-    public Task Add(string writes, string? idToken)
+    /// <param name="keeps">Outlives this process.</param>
+    public Task Add(string writes, DatabaseUser? user, bool keeps)
     {
-        var commit = new Commit($$"""{"id":"{{Guid.NewGuid()}}","writes":{{writes}}}""", idToken);
-        _commits.Enqueue(commit);
-        if (Count == 1)
-            Send().Forget();
-        return Wait(commit.Done.Task);
+        var id = Guid.NewGuid().ToString();
+        var body = $"{KeptWrites.MarkOf(id)}\"writes\":{writes}}}";
+        if (keeps)
+            KeptWrites.Add(body);
+        return Add(new Commit(id, body, user, keeps));
     }
+
+    /// <summary>Sends what an earlier process has left, and waits for what is already on its way.</summary>
+    public Task SendKept(string id, string body, DatabaseUser? user) =>
+        _commits.FirstOrDefault(commit => commit.Id == id) is { } sent ? Wait(sent.Done.Task) : Add(new Commit(id, body, user, IsKept: true));
 
     public async Task WaitForAll()
     {
         foreach (var commit in _commits.ToArray())
             await Wait(Task.WhenAny(commit.Done.Task));
+    }
+
+    private Task Add(Commit commit)
+    {
+        _commits.Enqueue(commit);
+        if (Count == 1)
+            Send().Forget();
+        return Wait(commit.Done.Task);
     }
 
     private async Task Send()
@@ -42,7 +55,7 @@ internal sealed class WriteQueue
         {
             try
             {
-                await _connection.Send("POST", "/database/commit", commit.Body, commit.IdToken, DocumentDatabase.Fail);
+                await _connection.Send("POST", "/database/commit", commit.Body, commit.User, DocumentDatabase.Fail);
             }
             catch (Exception failure) when (failure is TimeoutException or DocumentException { ErrorCode: DatabaseError.Unavailable })
             {
@@ -53,13 +66,20 @@ internal sealed class WriteQueue
             }
             catch (Exception failure)
             {
-                _commits.Dequeue();
+                Remove(commit);
                 commit.Done.TrySetException(failure);
                 continue;
             }
-            _commits.Dequeue();
+            Remove(commit);
             commit.Done.TrySetResult();
         }
+    }
+
+    private void Remove(Commit commit)
+    {
+        _commits.Dequeue();
+        if (commit.IsKept)
+            KeptWrites.Remove(commit.Id);
     }
 
     /// <summary>Who waits too long hears of it; the write stays where it is.</summary>
@@ -75,7 +95,7 @@ internal sealed class WriteQueue
         await done;
     }
 
-    private sealed record Commit(string Body, string? IdToken)
+    private sealed record Commit(string Id, string Body, DatabaseUser? User, bool IsKept)
     {
         public TaskCompletionSource Done { get; } = new();
     }

@@ -9,6 +9,8 @@ public sealed class GetWordStatsResponse
 {
     [JsonPropertyName("practisedTotal")] public int PractisedTotal { get; set; }
     [JsonPropertyName("masteredTotal")] public int MasteredTotal { get; set; }
+    /// <summary>Word stars that the child has earned by its answers.</summary>
+    [JsonPropertyName("starsTotal")] public int StarsTotal { get; set; }
 }
 
 public sealed class ServicesTokenResponse

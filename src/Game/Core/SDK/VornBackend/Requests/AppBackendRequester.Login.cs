@@ -72,10 +72,29 @@ public sealed partial class AppBackendRequester
     /// <summary>The services answer at another address now; who is logged in stays so.</summary>
     public static void MoveLogin(string fromUrl, string toUrl)
     {
-        var cookie = GetCookie(fromUrl);
-        Preferences.Delete(GetPreferenceKeyFromUrl(fromUrl));
-        if (cookie.Length > 0)
-            Preferences.Set(GetPreferenceKeyFromUrl(toUrl), cookie);
+        Move(GetPreferenceKeyFromUrl(fromUrl), GetPreferenceKeyFromUrl(toUrl));
+        Move(GetAsideKey(fromUrl), GetAsideKey(toUrl));
+    }
+
+    /// <summary>
+    /// A refused login of an anonymous family is its only way back, so it outlives the sign-out that follows and is tried again
+    /// at the next start. False when the family can sign in by other means.
+    /// </summary>
+    public bool KeepLoginAside()
+    {
+        if (AccessTokenPayload is not { AuthType: AuthType.Anonymous })
+            return false;
+        Preferences.Set(GetAsideKey(_vornAuthPlatformUri), GetCookie(_vornAuthPlatformUri));
+        return true;
+    }
+
+    /// <summary>True when a login was kept aside and nobody else has logged in since.</summary>
+    public bool TakeLoginBack()
+    {
+        if (AccessTokenPayload != null)
+            return false;
+        Move(GetAsideKey(_vornAuthPlatformUri), GetPreferenceKeyFromUrl(_vornAuthPlatformUri));
+        return AccessTokenPayload != null;
     }
 
     public static string GetCookie(string url) => Preferences.GetText(GetPreferenceKeyFromUrl(url));
@@ -118,6 +137,16 @@ public sealed partial class AppBackendRequester
         var after = AccessTokenPayload;
         if (before == null != (after == null))
             OnAuthenticationState?.Invoke(after);
+    }
+
+    private static string GetAsideKey(string url) => GetPreferenceKeyFromUrl(url) + ".aside";
+
+    private static void Move(string from, string to)
+    {
+        var value = Preferences.GetText(from);
+        Preferences.Delete(from);
+        if (value.Length > 0)
+            Preferences.Set(to, value);
     }
 
     private static bool IsReadable(string cookie)

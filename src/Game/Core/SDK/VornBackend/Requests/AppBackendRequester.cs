@@ -12,6 +12,7 @@ public sealed partial class AppBackendRequester
 
     private const string _kHeaderKeyAppId = "x-app-id";
     private const string _kHeaderKeyAppVersion = "x-app-version";
+    private const string _kHeaderKeyRequestId = "x-request-id";
     private const string LogPrefix = "CoreSDK: ";
     private const string JsonContentType = "application/json; charset=utf-8";
 
@@ -80,7 +81,9 @@ public sealed partial class AppBackendRequester
             throw new ArgumentException("RequestBehaviour is null");
         if (string.IsNullOrEmpty(jsonDataString))
             throw new ArgumentException("JSON data was null or empty");
-        return requestBehaviour.ExecuteRequestAsync(() => AttemptAsync<T>(endPoint, headers, jsonDataString, requestBehaviour, method, ct));
+        // When only the answer got lost, the backend knows the next attempt by this and does nothing twice.
+        var named = new Dictionary<string, string>(headers ?? new Dictionary<string, string>()) { [_kHeaderKeyRequestId] = Guid.NewGuid().ToString() };
+        return requestBehaviour.ExecuteRequestAsync(() => AttemptAsync<T>(endPoint, named, jsonDataString, requestBehaviour, method, ct));
     }
 
     private async Task<T> AttemptAsync<T>(
