@@ -103,10 +103,16 @@ public sealed class WordWallTests : IDisposable
     private static void Touch(WordActivityType activity, WordData word, Action? onComplete) =>
         new StartGraffitiWallMiniGameEvent(new(activity, word), Wall(), onComplete).Raise();
 
-    private static WallInteractionData Wall() => new() { Target = new Entity("wall").Add<GraffitiObject>(), Source = PnsSource.FromUI("test", null) };
+    private static WallInteractionData Wall()
+    {
+        var wall = Instantiate(Content.Current.Template("walls/Wall")).Get<GraffitiObject>()!;
+        wall.SetUp(new() { Name = "Test" });
+        wall.Entity.SetActive(true);
+        return new() { Target = wall, Source = PnsSource.FromUI("test", null) };
+    }
 
     /// <summary>Up to the last right answer.</summary>
-    private static void Solve(GameRun run, WordData word)
+    internal static void Solve(GameRun run, WordData word)
     {
         run.Until(() => Tiles().Any() || FindFirst<SentenceGameView>() != null, "the game", seconds: 1);
         if (FindFirst<SentenceGameView>() is { } sentence)

@@ -4,14 +4,16 @@ namespace Vorn.Project;
 internal static class ActivitiesPart
 {
     public static ActivitySystem Build(
-        GameScene scene, WordActivityController words, WordStreakController wordStreak, CompleteWordActivityOverlayController starProgress, SeasonController seasons)
+        GameScene scene, WordActivityController words, WordStreakController wordStreak, CompleteWordActivityOverlayController starProgress, SeasonController seasons,
+        GraffitiObjectSystem walls)
     {
         var (config, profile) = (scene.Config, scene.Profile);
         var wayHome = new AutomaticQuickTravelPopupSystem(scene.Pawn, config.AutomaticQuickTravelPopupSystemConfig, scene.Hud);
         var raceResult = new RaceCompletedOverlayController(config.GameSceneConfig.RaceCompletedOverlay, config);
         var race = new RaceActivity(profile.Race, config.RaceConfig, raceResult, new(scene.Screens), config.StartingArea, seasons);
         var reports = new MissionReports(scene.Context.Analytics, profile.LeagueModel, wordStreak, new());
-        var activities = new ActivitySystem(scene, [race], reports, words, seasons, wayHome, (finished, onDone) => starProgress.ShowWordActivityCompletion(finished, onDone));
+        var paint = new GraffitiGameActivity(scene, walls, words, starProgress);
+        var activities = new ActivitySystem(scene, [paint, race], reports, words, seasons, wayHome, starProgress);
         scene.ProfileSwitchHandlers.Add(activities);
         return activities;
     }

@@ -2,16 +2,13 @@ using Vorn.Project.Messages;
 
 namespace Vorn.Project;
 
-/// <summary>Shows what an activity has brought, and calls back when that is over.</summary>
-public delegate void ShowActivityCompletion(ActivityData finished, Action? onDone);
-
 /// <summary>
 /// Chooses what there is to do in an area, starts it when the child arrives, celebrates and books it when it is done, and ends it
 /// when the child leaves before that.
 /// </summary>
 public sealed class ActivitySystem(
     GameScene scene, IReadOnlyList<IActivity> activities, MissionReports reports, WordActivityController words, SeasonController seasons,
-    AutomaticQuickTravelPopupSystem wayHome, ShowActivityCompletion showCompletion) : IProfileSwitchHandler
+    AutomaticQuickTravelPopupSystem wayHome, CompleteWordActivityOverlayController starProgress) : IProfileSwitchHandler
 {
     private const string kLogPrefix = "ActivitySystem: ";
 
@@ -127,7 +124,7 @@ public sealed class ActivitySystem(
         if (_abortedActivityDataOrNull is not { } aborted)
             return;
         _abortedActivityDataOrNull = null;
-        showCompletion(aborted, null);
+        starProgress.ShowWordActivityCompletion(aborted, null);
     }
 
     public void StopOfferingTheWayHome() => wayHome.StopAndCleanupAllTriggers();
@@ -184,7 +181,7 @@ public sealed class ActivitySystem(
         reports.Finished(activity.ActivityType);
         activity.SpawnActivityRewards();
         scene.Profile.SaveNow();
-        showCompletion(finished, () =>
+        starProgress.ShowWordActivityCompletion(finished, () =>
         {
             // A race and a sentence game have forgotten by now that they were complete, so the overlay can't arm this for them.
             if (Alive(area))

@@ -44,6 +44,8 @@ public sealed class GameConfig : Asset
     [Authored] public DailyStreakConfig DailyStreakConfig = new();
     [Authored] public ActivitySystemConfig ActivitySystem = new();
     [Authored] public AutomaticQuickTravelPopupSystemConfig AutomaticQuickTravelPopupSystemConfig = new();
+    [Authored] public GraffitiObjectSystemConfig GraffitiObjectSystemConfig = new();
+    [Authored] public GraffitiGameConfig GraffitiGame = new();
     [Authored] public RaceConfig RaceConfig = new();
     [Authored] public LeagueConfig LeagueConfig = new();
     [Authored] public SeasonControllerConfig SeasonControllerConfig = new();

@@ -26,6 +26,7 @@ public sealed partial class GameSceneController
     private AreaOrderSystem _areaOrderSystem = null!;
     private LeagueController _leagueController = null!;
     private TutorialMessages _tutorialMessages = null!;
+    private GraffitiObjectSystem _walls = null!;
 
     /// <summary>Once for the process. The first state comes with the first request for an area.</summary>
     public void Construct(GameContext context, SessionManager sessionManager)
@@ -40,7 +41,7 @@ public sealed partial class GameSceneController
         BuildWorld();
         MarkersPart.Build(_scene, _markerManager);
         _notificationController = MenuPart.Build(_scene, AreaLogic, SettingsPart.Build(_scene));
-        _practiceLayer = WordGamesPart.Build(_scene, _wordStreakController);
+        _practiceLayer = WordGamesPart.Build(_scene, _wordStreakController, _walls);
         BuildStates();
         BuildTracking();
         BuildPawn();
@@ -91,8 +92,9 @@ public sealed partial class GameSceneController
         _areaLoadingView = Instantiate(GameConfig.GameSceneConfig.AreaLoadingView);
         _areaLoader = new();
         _areaOrderSystem = new AreaOrderSystem(GameConfig.AreaOrderSystemConfig, GameConfig.PlayTestConfig, RemoteSettings.GetText("areaOrder", "AreaOrderConfig_Default"));
-        ActivitySystem = ActivitiesPart.Build(_scene, _wordActivityController, _wordStreakController, _starProgress, _seasonController);
-        _areaLogic = new(_profileController, [VoiceOverAudioController.Instance!], _pawn, _seasonController, _areaOrderSystem, ActivitySystem);
+        _walls = new(GameConfig.GraffitiObjectSystemConfig, _profileController);
+        ActivitySystem = ActivitiesPart.Build(_scene, _wordActivityController, _wordStreakController, _starProgress, _seasonController, _walls);
+        _areaLogic = new(_profileController, [VoiceOverAudioController.Instance!], _pawn, _seasonController, _areaOrderSystem, _walls, ActivitySystem);
     }
 
     private void BuildStates()

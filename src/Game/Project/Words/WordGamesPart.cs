@@ -4,7 +4,7 @@ namespace Vorn.Project;
 internal static class WordGamesPart
 {
     /// <returns>The layer on which words are practised.</returns>
-    public static PnsManager Build(GameScene scene, WordStreakController wordStreak)
+    public static PnsManager Build(GameScene scene, WordStreakController wordStreak, GraffitiObjectSystem walls)
     {
         var (config, context, words) = (scene.Config.WordGames, scene.Context, WordEngineAssetManager.Instance);
         var speakers = new VoiceOverOverlayController(config.SpeakerOverlay);
@@ -14,7 +14,6 @@ internal static class WordGamesPart
         var practice = new InGamePnsController(layer, speakers, wordStreak, card, context.Analytics);
         var sentences = new SentenceGameViewController(
             scene.Profile, stars, speakers, scene.Screens, config.SentenceGameView, words, config.SentenceGame, context.Analytics, wordStreak, card);
-        var walls = new GraffitiObjectSystem(config.WallLettering, scene.Profile);
 
         scene.States.RegisterStateWithEnterEvent<GraffitiWallMiniGameState, StartGraffitiWallMiniGameEvent>(
             new(practice, sentences, scene.Pawn, scene.Profile, scene.Screens, walls, stars, card, scene.Input));

@@ -33,7 +33,7 @@ public sealed class AreaDoor : Component, IWordStarProfileView
         if (!IsRequirementMet)
             new NotEnoughProgressToUnlockEvent(_stars, RequiredStars).Raise();
         else if (TargetArea != null)
-            new LoadAreaEvent { Area = TargetArea, HubWorldSpawnTarget = _returnPlace?.Name, AreaEnteredAction = AreaEnteredAction.Door }.Raise();
+            GameSceneController.Instance!.ActivitySystem.AutoStartNextActivity(TargetArea, _returnPlace?.Name, AreaEnteredAction.Door);
     }
 }
 

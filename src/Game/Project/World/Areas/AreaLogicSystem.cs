@@ -6,7 +6,7 @@ namespace Vorn.Project;
 /// <summary>Owns the current area while it is played: tells its objects what happens and turns unlocks into progress.</summary>
 public sealed class AreaLogicSystem(
     ProfileController profile, IReadOnlyList<IAreaLogicHandler> areaLogicHandlers, PawnController pawn, SeasonController seasonalDistrictController, AreaOrderSystem areaOrderSystem,
-    ActivitySystem activitySystem)
+    GraffitiObjectSystem graffitiObjectSystem, ActivitySystem activitySystem)
 {
     private static readonly Vector3 FarBelow = new(0, -10000, 0);
 
@@ -53,6 +53,7 @@ public sealed class AreaLogicSystem(
         (_areaContext, _area, _updateActive) = (areaContext, area, true);
         area.OnZoneEntered += Area_OnZoneEntered;
         area.UpdateSeasonAssets(_seasonController);
+        graffitiObjectSystem.InitializeForArea(area);
         PathGraphScanningHelper.HandleOnAreaEntered(FindFirst<PathGraphScanner>()?.Pathfinder, area);
         _previousWordStars = -1;
         NotifyWordStarViewsIfChanged(beforeAreaEnter: true);

@@ -1,0 +1,100 @@
+namespace Vorn.Journeys;
+
+/// <summary>A child's day in the real game: it paints all walls with its words, and comes back to see them.</summary>
+public sealed class WallDayTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("wall-day-").FullName;
+
+    private static ActivitySystem Activities => GameRun.Game.ActivitySystem;
+    private static ProfileController Profile => GameRun.Game.Profile;
+    private static int Cans => Profile.Currency.GetBalance("Spraycans").Amount;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void WordsArePaintedOnWallsAndStay()
+    {
+        using (var run = new GameRun(_folder))
+        {
+            run.Until(() => GameRun.IsPlayingIn == "Starwick", "play");
+            Travel(run, "GullQuay");
+            var paints = Activities.DebugCurrentActivity!;
+            Assert.Equal((ActivityType.DailyWords, 6), (paints.ActivityType, paints.ProgressState.TargetValue));
+
+            // Without a can nothing happens but a word about it.
+            var wall = Walls().First();
+            Assert.False(Touch(wall));
+            Assert.True(GameRun.IsPlaying);
+
+            for (var painted = 0; painted < 6; painted++)
+            {
+                Assert.True(Activities.IsAnyActivityActive);
+                Profile.Currency.AddCurrency("Spraycans", 1);
+                Paint(run, Walls().First());
+                Assert.Equal((painted + 1, 0), (Profile.CollectedStarCount, Cans));
+            }
+            Assert.Equal((1, 6), (Profile.Area.GetAreaProgress(GameRun.Game.AreaLogic.CurrentArea!.Config), PaintedWords().Count));
+            Assert.Empty(Walls());
+            run.Quit();
+            Assert.DoesNotContain(run.Lines, line => line.Kind == LogKind.Exception);
+        }
+
+        using var later = new GameRun(_folder);
+        later.Until(() => GameRun.IsPlayingIn == "Starwick", "the next start");
+        Travel(later, "GullQuay");
+        // The words are done: now the child can race past what it has painted.
+        Assert.Equal((ActivityType.RaceActivity, 6), (Activities.DebugCurrentActivity!.ActivityType, PaintedWords().Count));
+    }
+
+    /// <summary>Whoever leaves in the middle keeps what it has earned and goes on where it was.</summary>
+    [Fact]
+    public void LeavingInTheMiddleCostsNothing()
+    {
+        using var run = new GameRun(_folder);
+        run.Until(() => GameRun.IsPlayingIn == "Starwick", "play");
+        Travel(run, "GullQuay");
+        Profile.Currency.AddCurrency("Spraycans", 1);
+        Paint(run, Walls().First());
+
+        // In the middle of a word game the door to the hub opens by itself.
+        Profile.Currency.AddCurrency("Spraycans", 1);
+        Assert.True(Touch(Walls().First()));
+        run.Frames(60);
+        new GoToHubworldEvent(AreaEnteredAction.Debug).Raise();
+        run.Until(() => GameRun.IsPlayingIn == "Starwick", "home");
+        Assert.Equal((1, 5, false), (Profile.CollectedStarCount, GameRun.Game.WordActivityController.PendingWordsCount, Activities.IsAnyActivityActive));
+
+        Travel(run, "GullQuay");
+        Assert.Equal((5, 1), (Activities.DebugCurrentActivity!.ProgressState.TargetValue, PaintedWords().Count));
+        new StartNewSessionEvent(SessionActionType.SkipOnboarding, null).Raise();
+        run.Frames(5);
+        run.Until(() => GameRun.IsPlaying, "the next session");
+        Assert.Equal((1, false), (Profile.CollectedStarCount, Activities.IsAnyActivityActive));
+        Assert.DoesNotContain(run.Lines, line => line.Kind == LogKind.Exception);
+    }
+
+    private static void Travel(GameRun run, string area)
+    {
+        Activities.AutoStartNextActivity(Content.Current.Get<AreaConfig>(area), null, AreaEnteredAction.Door);
+        run.Frames(2);
+        run.Until(() => GameRun.IsPlayingIn == area, area);
+    }
+
+    private static List<GraffitiObject> Walls() => [.. GraffitiObject.AllObjects.Where(wall => wall.EnabledForTagging)];
+
+    private static List<string> PaintedWords() => [.. FindAll<GraffitiView>().Select(view => view.SingleGraffitiPrimary.MainText.Text)];
+
+    private static bool Touch(GraffitiObject wall) => wall.GetInChildren<WorldArMarker>()!.Interact();
+
+    private static void Paint(GameRun run, GraffitiObject wall)
+    {
+        var word = GameRun.Game.WordActivityController.GetTodaysWords()[0].Word;
+        Assert.True(Touch(wall));
+        WordWallTests.Solve(run, word);
+        run.Until(() => FindFirst<DefinitionCardView>() != null, "the card");
+        run.Frames(30);
+        FindFirst<DefinitionCardView>()!.ContinueButton.Press();
+        run.Until(() => GameRun.IsPlaying, "play");
+        run.Frames(5);
+    }
+}
