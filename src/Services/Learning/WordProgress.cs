@@ -33,6 +33,9 @@ internal sealed record WordProgress(string Word, IReadOnlyList<Practice> Complet
             return practised with { DueAt = dayEnd };
         var step = Math.Min(Step + 1, RepetitionPlan.Length);
         var pause = step < RepetitionPlan.Length ? RepetitionPlan.Pause(step) : 0;
+        // Twice on one day is for the first day alone, when both practices are offered at once.
+        if (MetAt <= dayEnd.AddDays(-1))
+            pause = Math.Max(1, pause);
         return practised with { Step = step, DueAt = dayEnd.AddDays(pause - 1) };
     }
 

@@ -128,7 +128,7 @@ public abstract class ChildhoodTest : ChildTest
     protected List<WordData> CollectedWords(string child) =>
         Run(Backend.GetWordCollectionAsync<WordData>(child, "US", 1, 500, RequestBehaviourVorn.GetNoErrorHandling(), default)).Data!;
 
-    private ProjectAnalytics Analytics { get; set; } = null!;
+    protected ProjectAnalytics Analytics { get; private set; } = null!;
 
     private void BuildGame()
     {

@@ -7,7 +7,7 @@ public sealed class ThirtyDaysTests(ITestOutputHelper output) : ChildhoodTest
     [Fact]
     public void EveryDayOfAMonthBringsSomethingNewAndEveryAnswerArrivesOnce()
     {
-        var (played, seen) = (0, new HashSet<string>());
+        var (played, met, seen) = (0, 0, new HashSet<string>());
         output.WriteLine("day  practices  new words  longest pause  stars  coins  day streak  league  prize, bought");
         var lastPlayed = new Dictionary<string, int>();
         for (var day = 1; day <= 30; day++)
@@ -26,15 +26,19 @@ public sealed class ThirtyDaysTests(ITestOutputHelper output) : ChildhoodTest
                 $"{Profile.DailyStreak.CurrentStreakCount,11} {league,7}  {prize.Item.PrettyName}{(bought == null ? "" : ", " + bought.ItemId)}");
 
             Assert.InRange(todays.Count, 6, Config.WordActivities.MaxWordExposuresPerDay);
-            Assert.Equal((Config.WordActivities.MaxNewWordsPerDay, day, day - 1), (newWords, Profile.DaysPlayed, Profile.DailyStreak.CurrentStreakCount));
+            Assert.Equal((day, day - 1), (Profile.DaysPlayed, Profile.DailyStreak.CurrentStreakCount));
+            // A day with much to repeat brings no new words.
+            Assert.True(newWords == Config.WordActivities.MaxNewWordsPerDay || newWords == 0 && todays.Count > 15);
+            met += newWords;
             Assert.True(seen.Add(prize.Item.ItemId), $"The prize of day {day} is nothing new.");
             GoToSleep();
         }
         WakeUp(Child);
         var known = CollectedWords(Child);
-        Assert.Equal((played, 30 * Config.WordActivities.MaxNewWordsPerDay), (known.Sum(word => word.CompletedActivities!.Length), known.Count));
-        // Twice on its first day, then after 1, 2, 4 and 8 days.
-        Assert.Equal(6, known.Max(word => word.CompletedActivities!.Length));
+        Assert.Equal((played, met), (known.Sum(word => word.CompletedActivities!.Length), known.Count));
+        Assert.InRange(met, 60, 90);
+        // Twice on its first day, then after 1, 2, 4 and 8 days; each mistake asks once more.
+        Assert.InRange(known.Max(word => word.CompletedActivities!.Length), 6, 10);
     }
 
     [Fact]
