@@ -3,9 +3,15 @@ using Vorn.Benchmark;
 // Measures what the engine promises about speed and prints each value beside its limit.
 // Run it as "dotnet run -c Release --project tests/Benchmark", with a screen or under xvfb-run for the drawing part.
 var report = new Report();
+if (args is ["goons"])
+{
+    Crowd.Goons(report);
+    return report.Print();
+}
 Work.Hooks(report);
 Work.Physics(report);
 Work.SteadyMemory(report);
 Work.Loading(report);
+Crowd.Goons(report);
 Drawing.Street(report);
 return report.Print();

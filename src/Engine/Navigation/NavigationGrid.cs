@@ -56,6 +56,8 @@ public sealed partial class NavigationGrid : Component
 
     protected internal override void OnFrame()
     {
+        if (IsScanned)
+            return;
         var started = Stopwatch.GetTimestamp();
         while (!IsScanned && Stopwatch.GetElapsedTime(started).TotalMilliseconds < ScanMillisecondsAFrame)
             ScanRow();

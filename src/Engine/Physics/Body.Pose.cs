@@ -166,6 +166,8 @@ public sealed partial class Body
 
     private void OnTransformMoved()
     {
+        if (_world is { IsShowing: true })
+            return;
         _wasMovedByCode = true;
         _world?.Moved.Add(this);
     }

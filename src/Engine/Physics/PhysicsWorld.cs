@@ -50,6 +50,9 @@ internal sealed class PhysicsWorld : IBroadPhaseFilter, IDisposable
     public List<Body> Bodies => _bodies;
     public int StepCount { get; private set; }
 
+    /// <summary>Bodies are only shown elsewhere for a frame, and those below them with them.</summary>
+    public bool IsShowing { get; private set; }
+
     public void Dispose() => Simulation.Dispose();
 
     public void Add(Body body)
@@ -84,8 +87,8 @@ internal sealed class PhysicsWorld : IBroadPhaseFilter, IDisposable
     public bool Filter(IDynamicTreeProxy proxyA, IDynamicTreeProxy proxyB)
     {
         var (a, b) = (((IPart)proxyA).Owner, ((IPart)proxyB).Owner);
-        // A fresh level touches itself in thousands of places.
-        return (a.Body != null || b.Body != null) && MayTouch(a, b);
+        // Two that nothing can push have nothing to say to each other; a fresh level touches itself in thousands of places.
+        return (a.Body is { IsKinematic: false } || b.Body is { IsKinematic: false }) && MayTouch(a, b);
     }
 
     public bool MayTouch(Collider a, Collider b)
@@ -125,16 +128,16 @@ internal sealed class PhysicsWorld : IBroadPhaseFilter, IDisposable
         _triggers.Tell();
     }
 
-    private void ShowPosesBetweenSteps()
-    {
-        foreach (var body in _bodies)
-            body.Show(_loop.StepFraction);
-    }
+    private void ShowPosesBetweenSteps() => Show(_loop.StepFraction);
 
-    private void ShowSteppedPoses()
+    private void ShowSteppedPoses() => Show(1);
+
+    private void Show(float fraction)
     {
+        IsShowing = true;
         foreach (var body in _bodies)
-            body.Show(1);
+            body.Show(fraction);
+        IsShowing = false;
     }
 
     /// <summary>Contacts are found, nothing is solved yet: the last look at the speeds before the impact.</summary>

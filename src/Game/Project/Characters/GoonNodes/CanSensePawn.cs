@@ -33,8 +33,16 @@ public sealed class CanSensePawn : ActionNode
         const float Arm = 1;
         if (!_config!.UseVision || way.Length() > _config.VisionDistance + Arm)
             return false;
+        // Several branches ask the same in one frame.
+        if (Board.SightFrame != Time.Frame)
+            (Board.SightFrame, Board.SeesPawn) = (Time.Frame, Look(way));
+        return Board.SeesPawn;
+    }
+
+    private bool Look(Vector3 way)
+    {
         var from = Goon.Position + Eyes;
-        var sees = Physics.Ray(from, way, out var hit, _config.VisionDistance)
+        var sees = Physics.Ray(from, way, out var hit, _config!.VisionDistance)
             && (hit.Body == Goon.PawnMotor?.Rigidbody || hit.Entity.GetInParents<CarryableObject>() != null);
         if (ShowsGizmos)
             DrawOnce.Line(from, from + way.Unit() * (hit.Collider == null ? _config.VisionDistance : hit.Distance), sees ? Color.Green : Color.Red);

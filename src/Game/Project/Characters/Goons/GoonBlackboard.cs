@@ -32,6 +32,10 @@ public sealed class GoonBlackboard
     public bool InPatrolMode { get; set; }
     public Vector3 LastKnownPositionOfPawn { get; set; }
 
+    /// <summary>In which frame it looked for the pawn last.</summary>
+    public long SightFrame { get; set; } = -1;
+    public bool SeesPawn { get; set; }
+
     /// <summary>In the middle of a charge: what it touches, it hits.</summary>
     public bool AttackIsValid { get; set; }
     public bool AttackHit { get; set; }
