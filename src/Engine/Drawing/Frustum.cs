@@ -18,6 +18,15 @@ public readonly struct Frustum
         _far = Side(m.M14 - m.M13, m.M24 - m.M23, m.M34 - m.M33, m.M44 - m.M43);
     }
 
+    private Frustum(in Frustum other, Plane far)
+    {
+        (_left, _right, _bottom, _top, _near) = (other._left, other._right, other._bottom, other._top, other._near);
+        _far = far;
+    }
+
+    /// <summary>The same view, ended by something else.</summary>
+    public Frustum EndingAt(Plane far) => new(this, far);
+
     public Plane this[int side] => side switch { 0 => _left, 1 => _right, 2 => _bottom, 3 => _top, 4 => _near, _ => _far };
 
     /// <summary>False only when the box lies wholly outside one of the planes.</summary>

@@ -1,0 +1,80 @@
+namespace Vorn.Project.StreetCleaners;
+
+/// <summary>Runs after whom it has seen, to where it saw it last.</summary>
+public sealed class PursuingPawn(PursuingPawnConfig config, Zapper zapper, Transform apprehensionOrigin, float apprehensionRadius) : SimpleState<StreetCleanerController>
+{
+    private const float kLastKnownPositionProximityThreshold = 1;
+    private const float kRecomputePathDistanceThreshold = 2;
+
+    private IStreetCleanerTarget _target = null!;
+    private Vector3 _lastKnownPosition;
+
+    public void Prepare(IStreetCleanerTarget target) => _target = target;
+
+    public override void Enter(StreetCleanerController owner, ISimpleState<StreetCleanerController>? previous)
+    {
+        // It may have stood and looked round when it saw the target.
+        (owner.Navigation.Speed, owner.Navigation.IsStopped, owner.Navigation.TurnsWithPath) = (config.PursuitSpeed, false, true);
+        owner.Graphics.Pursuit();
+        zapper.ResetCooldownTimer();
+        owner.Navigation.DropPath();
+        Follow(owner);
+        owner.Graphics.UpdateStateFeedback(true);
+        owner.TellDetected();
+        config.PursuingPawn?.RaiseGameEvent();
+        config.CleanerWarning?.RaiseCreateEffectGameEvent();
+        owner.SetToLookAt(_target);
+        owner.SetSpotLightBeam(config.LookAtSpotLightBeamAngle, config.LookAtSpotLightBeamColor);
+    }
+
+    public override void Execute(StreetCleanerController owner)
+    {
+        if (owner.Navigation.DestinationIsUnreachable || _target.HasBeenCaught)
+        {
+            Lose(owner, "Lost target out of reach");
+            owner.IgnoreTargetForDuration(_target, config.PursuingIgnoreTargetTimeout);
+        }
+        else if (!_target.IsActive || (_target.StreetCleanerTargetFlags & StreetCleanerTargetFlags.Apprehendable) == 0)
+            owner.ChangeState<Roaming>();
+        else if (Vector3.Distance(apprehensionOrigin.Position, _target.WorldPosition) < apprehensionRadius)
+            owner.ChangeState<ApprehendingPawn>(state => state.Prepare(_target));
+        else if (config.GivesUpWhenPawnLeavesLineOfSightRange && Vector3.Distance(owner.TracePosition, _target.WorldPosition) > config.GiveUpDistance)
+            GiveUp(owner);
+        else if (owner.HasLineOfSight(_target, owner.SpotRange))
+        {
+            if (zapper.IsReady)
+                zapper.AttemptZap(_target);
+            if (Vector3.Distance(_target.WorldPosition, _lastKnownPosition) >= kRecomputePathDistanceThreshold)
+                Follow(owner);
+        }
+        else if (Vector3.Distance(owner.Transform.Position, _lastKnownPosition) < kLastKnownPositionProximityThreshold)
+            Lose(owner, "Lost target at last known position");
+    }
+
+    public override void Exit(StreetCleanerController owner, ISimpleState<StreetCleanerController>? next)
+    {
+        config.CleanerWarning?.RaiseRemoveEffectGameEvent();
+        owner.Graphics.UpdateStateFeedback(false);
+    }
+
+    private void Follow(StreetCleanerController owner)
+    {
+        _lastKnownPosition = _target.WorldPosition;
+        owner.SetAgentDestination(_lastKnownPosition);
+    }
+
+    private void GiveUp(StreetCleanerController owner)
+    {
+        Log.Info("Pursuing: Out of range. Abandoning pursuit");
+        owner.Graphics.LostTarget();
+        owner.ChangeState<Roaming>();
+        config.LostPawn?.RaiseGameEvent();
+    }
+
+    private void Lose(StreetCleanerController owner, string how)
+    {
+        Log.Info($"Pursuing: {how}");
+        owner.ChangeState<LostTarget>();
+        config.LostPawn?.RaiseGameEvent();
+    }
+}
