@@ -202,7 +202,11 @@ public sealed partial class PawnController : Component, IHideable
             _motor.SetLastZiplineIntentionallyDetachedFrom();
             _motor.GrindingState.StopGrinding();
         };
-        PawnAttack.OnJumpAttack += top => _motor.EjectionImpact(new() { RegularEjectionTargetY = top + _motor.CurrentJumpHeight });
+        PawnAttack.OnJumpAttack += top =>
+        {
+            _motor.EjectionImpact(new() { RegularEjectionTargetY = top + _motor.CurrentJumpHeight });
+            _graphics?.Bonk();
+        };
         _motor.OnAttackedByOther += _ => PawnAttack.CancelAttack();
         _motor.OnGrounded += PawnAttack.Grounded;
         _motor.OnGrounded += FetchAndSetCurrentPathGraphArea;

@@ -127,7 +127,7 @@ public sealed partial class GameSceneController
     {
         var teleporter = new PawnTeleporter(_pawn, _pawnInput, _screenFader);
         _pawn.Motor.Teleporter = teleporter;
-        _pawn.DeathHandler = new(_pawn, _pawnInput, teleporter, GameConfig.DeathHandlerConfig);
+        _pawn.DeathHandler = new(_pawn, _pawnInput, teleporter, _hud, GameConfig.DeathHandlerConfig);
         _pawn.Motor.Active = false;
         _pawn.Motor.OnJumped += _ => _analytics.AreaSummaryTracker.NumJumps++;
         _pawn.Motor.OnGrindStarted += () => _analytics.AreaSummaryTracker.NumGrinds++;
