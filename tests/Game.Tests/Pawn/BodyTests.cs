@@ -4,13 +4,13 @@ using Vorn.Project.Pawn;
 namespace Vorn.Project.Tests;
 
 /// <summary>The authored child, with hands, and a ball before its feet.</summary>
-public sealed class CarryTests : IDisposable
+public sealed class BodyTests : IDisposable
 {
     private readonly GameLoop _loop = new();
     private readonly PawnController _pawn;
     private readonly CarryableObject _ball;
 
-    public CarryTests()
+    public BodyTests()
     {
         GameLayers.Define();
         Content.Open([Path.Combine(PawnStage.Root, "content")], typeof(PawnController).Assembly);
@@ -26,6 +26,33 @@ public sealed class CarryTests : IDisposable
         Frames(1);
         _pawn.ProcessInteractedCarryable(_ball);
         Frames(0.5f);
+    }
+
+    /// <summary>The lower foot stands on the ground while the child moves over it.</summary>
+    [Theory]
+    [InlineData(0.15f, 0.4f)]
+    [InlineData(0.5f, 1)]
+    [InlineData(1, 2)]
+    public void FeetHardlySlide(float strength, float most)
+    {
+        _pawn.DiscardCarriedObject();
+        _pawn.Motor.UpdateInput(new() { HasMoveInput = true, InputStrength01 = strength, WorldMoveDirection = Vector3.UnitZ, IsMaxThrottle = strength == 1, InControl = true });
+        Frames(2);
+        var shins = _pawn.Graphics!.Entity.SelfAndDescendants().Where(bone => bone.Name is "ShinL" or "ShinR").Select(bone => bone.Transform).ToArray();
+        var (before, speeds) = (Feet(), new List<float>());
+        for (var i = 0; i < 100; i++)
+        {
+            _loop.Frame(0.02f);
+            var now = Feet();
+            var lower = now[0].Y < now[1].Y ? 0 : 1;
+            if (now[lower].Y < 0.1f)
+                speeds.Add(MathF.Abs(now[lower].Z - before[lower].Z) / 0.02f);
+            before = now;
+        }
+        speeds.Sort();
+        Assert.True(speeds[speeds.Count / 2] < most, $"They slide at {speeds[speeds.Count / 2]:0.0} m/s.");
+
+        Vector3[] Feet() => [.. shins.Select(shin => shin.PointToWorld(new(0, -0.27f, 0)))];
     }
 
     public void Dispose() => _loop.Dispose();
