@@ -82,6 +82,7 @@ public sealed partial class GameSceneController
         var streakView = new DailyStreakInGameView(GameConfig.DailyStreakConfig, _hud.GetInChildren<DailyStreakWidget>(includeInactive: true), _hud);
         var dailyStreak = new DailyStreakInGameController(_profileController.DailyStreak, streakView, _context.AccountController);
         _leagueController = LeaguePart.Build(_scene);
+        PopQuizPart.Build(_scene, _wordActivityController, _wordStreakController, _timePlayedTracker, dailyStreak, _leagueController);
         _hubNews = new(_profileController, GameConfig, _wordActivityController, dailyStreak, _leagueController, _seasonController, _context.PopupViewController);
 
         _scene.ProfileSwitchHandlers.AddRange([_profileController.AssignmentsProfileController, _profileController.RewardTrack, _seasonController]);

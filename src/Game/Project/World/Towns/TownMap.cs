@@ -5,11 +5,10 @@ internal static class TownMap
 {
     public static void Mark(TownPlace place, Transform parent)
     {
-        // Doors and the quiz are worth the way from anywhere; the rest shows when it is near.
+        // Doors are worth the way from anywhere; the rest shows when it is near.
         (string Icon, bool ShowsFromAfar)? look = place.Kind switch
         {
             "door" => ("icons/door", true),
-            "quiz" => ("icons/quiz", true),
             "home" => ("icons/home", true),
             "gear" => ("icons/shop", false),
             "food" => ("icons/burger", false),
