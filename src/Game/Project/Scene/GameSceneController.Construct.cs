@@ -47,6 +47,7 @@ public sealed partial class GameSceneController
         BuildPawn();
         HookUpWorld();
         HudPart.Build(_scene, AreaLogic, _seasonController, _notificationController, _starProgress, _tutorialMessages);
+        CharactersPart.Build(_scene, _analytics.AreaSummaryTracker);
         BuildDeveloperConsole();
         _gameInput.Construct(_hud, _pawn, _pawnInput);
         Enabled = true;
