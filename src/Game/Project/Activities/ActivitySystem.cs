@@ -1,4 +1,5 @@
 using Vorn.Project.Messages;
+using Vorn.Project.Spawning;
 
 namespace Vorn.Project;
 
@@ -8,7 +9,7 @@ namespace Vorn.Project;
 /// </summary>
 public sealed class ActivitySystem(
     GameScene scene, IReadOnlyList<IActivity> activities, MissionReports reports, WordActivityController words, SeasonController seasons,
-    AutomaticQuickTravelPopupSystem wayHome, CompleteWordActivityOverlayController starProgress) : IProfileSwitchHandler
+    SpawnSystem spawns, AutomaticQuickTravelPopupSystem wayHome, CompleteWordActivityOverlayController starProgress) : IProfileSwitchHandler
 {
     private const string kLogPrefix = "ActivitySystem: ";
 
@@ -62,6 +63,7 @@ public sealed class ActivitySystem(
         Log.Info($"{kLogPrefix}Starting '{activity.ActivityType}'");
         _abortedActivityDataOrNull = null;
         SetCurrent(activity);
+        spawns.PrepareActivitySpawns(activity.ActivityType, activity.Config.InitialSpawnRestrictions);
         reports.Started(activity.ActivityType, area.AreaId);
         activity.StartActivity(area);
         new ActivityChanged(activity).Raise();
@@ -172,6 +174,7 @@ public sealed class ActivitySystem(
     {
         // The child may be somewhere else before all is shown.
         var (activity, area) = (finished.Activity!, _area!);
+        spawns.DespawnActivitySpawns();
         var canGetReward = area.Config.AreaCompletionReward.Item is { } reward && scene.Profile.CanAddItem(reward);
         scene.Profile.Area.AddAreaProgress(area.Config, activity.ActivityType, scene.Profile, scene.Context.Analytics);
         Log.Info($"{kLogPrefix}Claiming '{activity.ActivityType}'");

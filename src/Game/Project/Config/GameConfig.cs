@@ -49,6 +49,7 @@ public sealed class GameConfig : Asset
     [Authored] public RaceConfig RaceConfig = new();
     [Authored] public LeagueConfig LeagueConfig = new();
     [Authored] public SeasonControllerConfig SeasonControllerConfig = new();
+    [Authored] public SpawnSystemConfig SpawnSystemConfig = new();
     [Authored] public IdleTrackerConfig IdleTrackerConfig = new();
     [Authored] public PlayTestConfig PlayTestConfig = new();
     [Authored] private PlayTestConfig _testLabPlayTestConfig = new();

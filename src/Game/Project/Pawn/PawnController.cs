@@ -19,6 +19,7 @@ public sealed partial class PawnController : Component, IHideable
 
     private const float _pollCurrentPathGraphDelay = 0.66f;
 
+    private readonly Listening _listening = new();
     private PawnMotor _motor = null!;
     private MagnetPickupSystem _magnetPickupSystem = null!;
     private PawnGraphics? _graphics;
@@ -146,13 +147,7 @@ public sealed partial class PawnController : Component, IHideable
             _motor.GrindOn(grindObject);
     }
 
-    /// <param name="atOnce">Also to a pawn that stands still.</param>
-    public void RegisterMagneticPickup(PickupBase pickup, bool atOnce = false)
-    {
-        _magnetPickupSystem.RegisterPickup(pickup, this);
-        if (atOnce && pickup.FlightTime == 0)
-            pickup.FlightTime = 0.01f;
-    }
+    public void RegisterMagneticPickup(PickupBase pickup) => _magnetPickupSystem.RegisterPickup(pickup, this);
 
     public void PickupPickupsImmediately() => _magnetPickupSystem.PickupPickupsImmediately(this);
 
@@ -224,6 +219,7 @@ public sealed partial class PawnController : Component, IHideable
         };
         // The body comes later, and is not hidden.
         _hideableRenderers = [.. GetAllInChildren<Renderer>(includeInactive: true)];
+        _listening.To<RegisterPickup>(called => RegisterMagneticPickup(called.Pickup));
         Abilities.OnAbilityActivated += HandleActiveAbilitiesChanged;
         Abilities.OnAbilityRemoved += HandleActiveAbilitiesChanged;
     }
@@ -235,6 +231,8 @@ public sealed partial class PawnController : Component, IHideable
     public IReadOnlyList<Renderer> GetHideableRenderers() => _hideableRenderers;
 
     protected override void OnStarted() => TransitMode = _transitMode;
+
+    protected override void OnRemoved() => _listening.Dispose();
 
     protected override void OnLateFrame()
     {

@@ -1,5 +1,6 @@
 using Vorn.Project.Game;
 using Vorn.Project.Pawn;
+using Vorn.Project.Spawning;
 
 namespace Vorn.Project;
 
@@ -95,8 +96,10 @@ public sealed partial class GameSceneController
         _areaLoader = new();
         _areaOrderSystem = new AreaOrderSystem(GameConfig.AreaOrderSystemConfig, GameConfig.PlayTestConfig, RemoteSettings.GetText("areaOrder", "AreaOrderConfig_Default"));
         _walls = new(GameConfig.GraffitiObjectSystemConfig, _profileController);
-        ActivitySystem = ActivitiesPart.Build(_scene, _wordActivityController, _wordStreakController, _starProgress, _seasonController, _walls);
-        _areaLogic = new(_profileController, [VoiceOverAudioController.Instance!], _pawn, _seasonController, _areaOrderSystem, _walls, ActivitySystem);
+        SpawnSystem = SpawnPart.Build(_scene, _seasonController);
+        ActivitySystem = ActivitiesPart.Build(_scene, _wordActivityController, _wordStreakController, _starProgress, _seasonController, _walls, SpawnSystem);
+        _areaLogic = new(
+            _profileController, [SpawnSystem, VoiceOverAudioController.Instance!], _pawn, _seasonController, _areaOrderSystem, _walls, ActivitySystem, SpawnSystem);
     }
 
     private void BuildStates()

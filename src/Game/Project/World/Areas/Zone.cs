@@ -21,6 +21,7 @@ public sealed class Zone : SceneObject<Zone>
     public IReadOnlyList<AreaDoor> AreaDoors { get; private set; } = [];
     public IReadOnlyList<AreaSeasonAsset> AreaSeasonAssets { get; private set; } = [];
     public RaceTrackController? RaceTrackController { get; private set; }
+    public IReadOnlyList<ActivityTypeSpawnGroup> ActivityTypeSpawnGroups { get; private set; } = [];
 
     protected override void OnCreated() => GetZoneObjects();
 
@@ -35,6 +36,7 @@ public sealed class Zone : SceneObject<Zone>
         AreaDoors = GetAllInChildren<AreaDoor>(includeInactive: true);
         AreaSeasonAssets = GetAllInChildren<AreaSeasonAsset>(includeInactive: true);
         RaceTrackController = GetInChildren<RaceTrackController>();
+        ActivityTypeSpawnGroups = GetAllInChildren<ActivityTypeSpawnGroup>(includeInactive: true);
     }
 
     public void Construct(Area area, AreaOrderSystem areaOrderSystem)

@@ -162,6 +162,17 @@ internal static class TownMachines
         (body.Mass, body.Interpolates) = (20, true);
         crate.Add<BoxCollider>().Size = new(Size);
         TownSounds.React(crate, (crate.Add<TownCrate>().Burst, "CrateBreak"));
+        // They hang in the air for a moment, then come whether the child moves or not.
+        crate.Add<SpawnOnDemand>().SetUp(new() { Name = "LooseCoin" }, new()
+        {
+            Count = 5,
+            DurationOfSpawning = 0.15f,
+            SpawnOffsetDistance = 0.4f,
+            InitialVelocityMin = 4,
+            InitialVelocityMax = 6,
+            DelayBeforePickupFliesToPawn = 0.7f,
+            PickupAutoSetMagnetic = true,
+        });
         Show(crate, mesh =>
         {
             mesh.Paint = TownColors.Wood;

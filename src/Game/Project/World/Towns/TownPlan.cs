@@ -19,6 +19,11 @@ public readonly record struct TownSpot(Vector3 At, TownSide Side)
 /// <param name="Name">The whole first column.</param>
 public sealed record TownPlace(string Kind, string Name, IReadOnlyList<TownSpot> Spots, string Size, string Note);
 
+/// <summary>A jump from somewhere to a side.</summary>
+/// <param name="HeightOffset">How much higher it lands.</param>
+/// <param name="Speed">Metres a second over the ground.</param>
+public readonly record struct TownArc(Vector3 At, Vector3 Way, float Height, float HeightOffset, float Speed);
+
 /// <summary>Everything that the lists of one town say.</summary>
 public sealed class TownPlan
 {
@@ -41,6 +46,9 @@ public sealed class TownPlan
     /// <summary>Flags, lanterns or washing on a line between two places.</summary>
     public List<TownTrack> Lines { get; } = [];
     public List<TownTrack> Coins { get; } = [];
+
+    /// <summary>Coins on the way of a jump.</summary>
+    public List<TownArc> Arcs { get; } = [];
 
     /// <summary>Rows of what the season collects.</summary>
     public List<TownTrack> Lights { get; } = [];

@@ -78,6 +78,10 @@ internal sealed class TownReader
             case "line": _plan.Paint.Add(new(word, t[0], Points(t[1..]))); break;
             case "bunting" or "lanterns" or "washing": _plan.Lines.Add(new(word, "", Points(t))); break;
             case "coins": ReadCoins(t, _plan.Coins); break;
+            case "arc":
+                var start = Spot(t[0]);
+                _plan.Arcs.Add(new(start.At, Way(start.Side), Number(Word(t, 1, "1.9")), Number(Word(t, 2, "0")), Number(Word(t, 3, "9"))));
+                break;
             case "lights" when t is ["all"]:
                 _plan.Lights.AddRange(_plan.Coins);
                 _plan.Coins.Clear();
