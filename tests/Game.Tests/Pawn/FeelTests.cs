@@ -11,7 +11,10 @@ public class FeelTests
     [InlineData("OnFoot", "height of a jump", 1.85f, 2.15f)]
     [InlineData("OnFoot", "steps in the air over a crest", 0, 3)]
     [InlineData("OnFoot", "seconds a pad waits for a jump", 0.15f, 0.22f)]
+    [InlineData("OnFoot", "full speed on Mud", 5.5f, 6.5f)]
+    [InlineData("OnFoot", "metres slid on Ice", 3, 6)]
     [InlineData("OnWheels", "full speed", 13.5f, 14.5f)]
+    [InlineData("OnWheels", "full speed on Sand", 7, 9)]
     [InlineData("OnWheels", "seconds to full speed", 0.8f, 2)]
     [InlineData("OnWheels", "seconds to turn back", 0.6f, 0.8f)]
     [InlineData("OnWheels", "height of a jump", 1.85f, 2.15f)]
@@ -33,6 +36,17 @@ public class FeelTests
                 stage.Push(Vector3.UnitZ);
                 stage.Seconds(4);
                 return motor.Velocity.Z;
+            case "full speed on Mud" or "full speed on Sand":
+                Pave(what[14..]);
+                goto case "full speed";
+            case "metres slid on Ice":
+                Pave("Ice");
+                stage.Push(Vector3.UnitZ);
+                stage.Seconds(4);
+                stage.Push();
+                var from = stage.Position.Z;
+                stage.Seconds(4);
+                return stage.Position.Z - from;
             case "seconds to full speed":
                 stage.Push(Vector3.UnitZ);
                 return Until(() => motor.Velocity.Z > motor.CurrentMaxMoveSpeed * 0.95f);
@@ -67,6 +81,12 @@ public class FeelTests
                 }
             default:
                 throw new ArgumentOutOfRangeException(nameof(what), what, null);
+        }
+
+        void Pave(string ground)
+        {
+            stage.Block(new(0, -0.45f, 0), new(200, 1, 200)).Entity.Add<GroundModifier>().SetUp(stage.Config.GroundBehaviours.Values.First(entry => entry.Id!.Name == ground).Id!);
+            stage.Motor.Teleport(new(0, 0.1f, 0), Quaternion.Identity);
         }
 
         float Until(Func<bool> isSo)
