@@ -17,6 +17,9 @@ public sealed partial class PawnController : Component, IHideable
     /// <summary>Below the feet: what they come down on.</summary>
     [Authored] private CollisionHandler? _jumpAttackCollisionHandler;
 
+    /// <summary>Lets the coins fly that a blow costs.</summary>
+    [Authored] private SpawnOnDemand? _attackedSpawnOnDemand;
+
     private const float _pollCurrentPathGraphDelay = 0.66f;
 
     private readonly Listening _listening = new();
@@ -41,6 +44,7 @@ public sealed partial class PawnController : Component, IHideable
     public PawnDeathHandler? DeathHandler { get; set; }
     public PawnMotor Motor => _motor;
     public PawnAttack PawnAttack { get; private set; } = null!;
+    public SpawnOnDemand? AttackedSpawnOnDemand => _attackedSpawnOnDemand;
     public CollisionHandler? JumpAttackCollisionHandler => _jumpAttackCollisionHandler;
     public AbilityController Abilities { get; } = new();
 

@@ -136,7 +136,7 @@ public sealed partial class GameSceneController
         _pawn.Motor.Active = false;
         _pawn.Motor.OnJumped += _ => _analytics.AreaSummaryTracker.NumJumps++;
         _pawn.Motor.OnGrindStarted += () => _analytics.AreaSummaryTracker.NumGrinds++;
-        _pawn.Motor.OnAttackedByOther += _ => _analytics.AreaSummaryTracker.NumAttacksFromGoons++;
+        PawnPart.Build(_scene, _analytics.AreaSummaryTracker);
         _pawn.TryPickupCurrency = PickUpCurrency;
         GroundModifier.DefaultConfig = GameConfig.DefaultGroundModifierId;
 
