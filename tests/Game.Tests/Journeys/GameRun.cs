@@ -44,9 +44,27 @@ public sealed class GameRun : IDisposable
         for (var clock = System.Diagnostics.Stopwatch.StartNew(); !isSo();)
         {
             Assert.True(clock.Elapsed.TotalSeconds < seconds, $"Waited {seconds} s for {what}.\n" + string.Join("\n", Lines.TakeLast(25).Select(line => line.Message)));
+            // The child has seen what it is shown, and goes on.
+            Input.Devices.Set(Key.Tab, FindFirst<CameraFocusSequenceRunner>() is { IsPlaying: true } && Time.Frame % 20 < 10);
             _host.Loop.Frame(1 / 60f);
             Thread.Sleep(2);
         }
+    }
+
+    /// <summary>Walks a step, so that it is seen what is there, and uses it.</summary>
+    public void Use()
+    {
+        Press(Key.W, 8);
+        Frames(20);
+        Press(Key.E);
+    }
+
+    public void Press(Key key, int frames = 3)
+    {
+        Input.Devices.Set(key, true);
+        Frames(frames);
+        Input.Devices.Set(key, false);
+        Frames(2);
     }
 
     /// <summary>Presses the one button that a popup shows for this.</summary>

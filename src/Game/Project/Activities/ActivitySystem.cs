@@ -33,17 +33,17 @@ public sealed class ActivitySystem(
     public IActivity FindActivityFor(ActivityType type) =>
         activities.FirstOrDefault(activity => activity.ActivityType == type) ?? throw new ArgumentException($"Activity '{type}' does not exist");
 
-    public IActivity? GetNextWordActivityOrNull() => words.HasNextActivity ? FindActivityFor(ActivityType.DailyWords) : null;
+    public IActivity? GetNextWordActivityOrNull() => words.HasNextActivity ? activities.FirstOrDefault(static activity => activity.ActivityType == ActivityType.DailyWords) : null;
 
     public int GetAreaProgress(AreaConfig area) => scene.Profile.Area.GetAreaProgress(area);
 
     /// <summary>Words as long as the day has some, then races: there is always something to do.</summary>
-    public IActivity GetNextActivityForAreaOrNull(AreaConfig area)
+    public IActivity? GetNextActivityForAreaOrNull(AreaConfig area)
     {
         if (words.HasNextActivity)
         {
             if (area.Activities.Contains(ActivityType.DailyWords))
-                return FindActivityFor(ActivityType.DailyWords);
+                return GetNextWordActivityOrNull();
             Log.Error($"{kLogPrefix}Unable to find activity {ActivityType.DailyWords} in area {area}. Using {ActivityType.RaceActivity} as fallback activity.");
         }
         return FindActivityFor(ActivityType.RaceActivity);
@@ -53,7 +53,7 @@ public sealed class ActivitySystem(
     public void AutoStartNextActivity(AreaConfig area, string? hubWorldSpawnTarget, AreaEnteredAction areaEnteredAction) => new LoadAreaWithActivityEvent
     {
         Area = area,
-        ActivityOrNone = GetNextActivityForAreaOrNull(area).ActivityType,
+        ActivityOrNone = GetNextActivityForAreaOrNull(area)?.ActivityType ?? ActivityType.None,
         HubWorldSpawnTarget = hubWorldSpawnTarget,
         AreaEnteredAction = areaEnteredAction,
     }.Raise();

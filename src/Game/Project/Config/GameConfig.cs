@@ -35,6 +35,8 @@ public sealed class GameConfig : Asset
     [Authored] public RateAppConfig RateAppConfig = new();
     [Authored] public DeathHandlerConfig DeathHandlerConfig = new();
     [Authored] public AreaOrderSystemConfig AreaOrderSystemConfig = new();
+    [Authored] public CameraFocusSystemConfig CameraFocusSystemConfig = new();
+    [Authored] public PlayerGuidanceSystemConfig PlayerGuidanceSystemConfig = new();
     [Authored] public AssignmentForSchoolsConfig AssignmentForSchoolsConfig = new();
     [Authored] public TextAsset? DebugWordsList;
     [Authored] public WordActivitySystemConfig WordActivities = new();

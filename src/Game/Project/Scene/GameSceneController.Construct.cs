@@ -25,6 +25,7 @@ public sealed partial class GameSceneController
     private HubNews _hubNews = null!;
     private NotificationController _notificationController = null!;
     private AreaOrderSystem _areaOrderSystem = null!;
+    private FocusPart _focus = null!;
     private LeagueController _leagueController = null!;
     private TutorialMessages _tutorialMessages = null!;
     private GraffitiObjectSystem _walls = null!;
@@ -99,17 +100,19 @@ public sealed partial class GameSceneController
         SpawnSystem = SpawnPart.Build(_scene, _seasonController);
         ActivitySystem = ActivitiesPart.Build(_scene, _wordActivityController, _wordStreakController, _starProgress, _seasonController, _walls, SpawnSystem);
         _areaLogic = new(
-            _profileController, [SpawnSystem, VoiceOverAudioController.Instance!], _pawn, _seasonController, _areaOrderSystem, _walls, ActivitySystem, SpawnSystem);
+            _profileController, [SpawnSystem, VoiceOverAudioController.Instance!], _pawn, _seasonController, _areaOrderSystem, _walls, ActivitySystem, SpawnSystem,
+            new(GameConfig.PlayerGuidanceSystemConfig, _wordActivityController, _seasonController));
+        _focus = new(_scene, AreaLogic, _wordActivityController, _seasonController);
     }
 
     private void BuildStates()
     {
         _tutorialMessages = new(_scene);
-        var playing = new PlayingState(_hud, AreaLogic, _pawn, _pawnInput, _screenViewController, _mainCamera, _profileController, ActivitySystem, _tutorialMessages);
+        var playing = new PlayingState(_hud, AreaLogic, _pawn, _pawnInput, _screenViewController, _mainCamera, _profileController, ActivitySystem, _tutorialMessages, _focus);
         var restartSession = new RestartSessionState(_screenViewController, _areaLoader, AreaLogic, _areaLoadingView, _sessionManager, _profileController);
         var loadingArea = new LoadingAreaState(
             _pawnInput, _pawn, _areaLoader, AreaLogic, _areaLoadingView, _profileController, GameConfig, _screenViewController, _hud, _screenFader,
-            _analytics, _context.PopupViewController, _wordActivityController, _wordPrefetcher, _hubNews, _seasonController, _context.AccountController, ActivitySystem);
+            _analytics, _context.PopupViewController, _wordActivityController, _wordPrefetcher, _hubNews, _seasonController, _context.AccountController, ActivitySystem, _focus);
         var dayEnded = new DayEndedState(_context.PopupViewController, GameConfig.DailyActivities);
 
         _stateMachine = _scene.States

@@ -11,7 +11,7 @@ public sealed class LoadingAreaState(
     PawnInputController pawnInput, PawnController pawn, AreaLoader areaLoader, AreaLogicSystem areaLogic, AreaLoadingView loadingView,
     ProfileController profileController, GameConfig gameConfig, ScreenViewController screenViewController, HudView hud, ScreenFaderView screenFader,
     ProjectAnalytics analytics, PopupViewController popupViewController, WordActivityController wordActivityController, WordEngineAssetPrefetcher wordPrefetcher,
-    HubNews hubNews, SeasonController seasonController, AccountController accountController, ActivitySystem activitySystem)
+    HubNews hubNews, SeasonController seasonController, AccountController accountController, ActivitySystem activitySystem, FocusPart focus)
     : IGameControllerState, IGameControllerStateEnterEvent<LoadAreaEvent>, IGameControllerStateEnterEvent<LoadAreaWithActivityEvent>, IGameControllerStateEnterEvent<GoToHubworldEvent>
 {
     private const string kLogPrefix = "LoadingAreaState:";
@@ -75,6 +75,7 @@ public sealed class LoadingAreaState(
     {
         Log.Info($"{kLogPrefix} LoadingAreaState! HasCachedData:{wordActivityController.HasCachedData}");
         FtueSystem.Instance.HideHudMessage();
+        focus.Focus.Clear();
         areaLogic.UnloadCurrentArea();
         RandomUtilities.Seed((int)WallClock.Instance.Now.Ticks);
         hubNews.SetUpDay(data.Area);
@@ -101,7 +102,8 @@ public sealed class LoadingAreaState(
         yield return assignments;
 
         hubNews.RefreshLeague(data.Area);
-        areaLogic.EnterArea(new(data.Area, profileController.Area.GetCurrentArea().State), area, FindActivity(data.ActivityOrNone), data.StartingZoneIdOrNull, timeOfDay);
+        var activity = FindActivity(data.ActivityOrNone);
+        areaLogic.EnterArea(new(data.Area, profileController.Area.GetCurrentArea().State), area, activity, data.StartingZoneIdOrNull, timeOfDay);
         // Before the loading screen fades, or it would uncover the place that the child has left.
         PlacePawn(area, timeOfDay);
         screenViewController.NavigateTo(hud);
@@ -112,7 +114,11 @@ public sealed class LoadingAreaState(
             new OpenMenuEvent(MenuView.FtueCharacterSelection).Raise();
             yield break;
         }
-        yield return FadeIn();
+        yield return focus.Tours.Play(data.Area, activity, data.AreaEnteredAction);
+        var isSeasonHub = data.Area == seasonController.CurrentSeasonOrNull?.HubArea;
+        focus.IdleCountdown.OnEnteredHub(area, data.Area.IsHubWorld || isSeasonHub, wordActivityController.HasCompletedAvailableWordActivities);
+        if (!focus.Tours.HasPlayed)
+            yield return FadeIn();
         areaLogic.TriggerAreaFtue(data.Area);
         if (data.Area == gameConfig.StartingArea)
             activitySystem.ConsumeAbortedActivityData();

@@ -7,7 +7,7 @@ namespace Vorn.Project;
 /// <summary>Owns the current area while it is played: tells its objects what happens and turns unlocks into progress.</summary>
 public sealed class AreaLogicSystem(
     ProfileController profile, IReadOnlyList<IAreaLogicHandler> areaLogicHandlers, PawnController pawn, SeasonController seasonalDistrictController, AreaOrderSystem areaOrderSystem,
-    GraffitiObjectSystem graffitiObjectSystem, ActivitySystem activitySystem, SpawnSystem spawnSystem)
+    GraffitiObjectSystem graffitiObjectSystem, ActivitySystem activitySystem, SpawnSystem spawnSystem, PlayerGuidanceSystem playerGuidanceSystem)
 {
     private static readonly Vector3 FarBelow = new(0, -10000, 0);
 
@@ -68,6 +68,7 @@ public sealed class AreaLogicSystem(
         if (activityOrNull != null)
             activitySystem.StartActivity(activityOrNull, area);
         _pawn.EnteredArea();
+        RefreshPlayerGuidanceForCurrentArea("Just loaded area");
         ScreenViewController.Instance.OnChangedDisplayingActivePopup += OnActiveScreensChanged;
         OnAreaEntered?.Invoke(areaContext);
     }
@@ -107,10 +108,27 @@ public sealed class AreaLogicSystem(
         _profile.Area.UnlockZone(area.AreaId, zoneId);
         area.RefreshActiveZones(_profile.Area.GetArea(area.AreaId));
         ExecuteAreaHandler(handler => handler.ZoneUnlocked(zone));
+        RefreshPlayerGuidanceForCurrentArea("Zone unlock");
         new MobileNotificationState { StateType = MobileNotificationState.StateTypes.PlayerUnlockedADistrict, ZoneRef = zone }.Raise();
     }
 
-    public void UnlockDoor(string areaId) => _profile.Area.UnlockDoor(areaId);
+    public void UnlockDoor(string areaId)
+    {
+        _profile.Area.UnlockDoor(areaId);
+        RefreshPlayerGuidanceForCurrentArea("Door unlock");
+    }
+
+    /// <summary>Where the child should go next may have changed.</summary>
+    public void RefreshPlayerGuidanceForCurrentArea(string reason)
+    {
+        if (CurrentArea is not { } area)
+        {
+            Log.Warning($"AreaLogicSystem attempted to Refresh PlayerGuidanceSystem in current area due to '{reason}', but area was null, so we cannot refresh now.");
+            return;
+        }
+        Log.Info($"Refreshing PlayerGuidanceSystem due to {reason}");
+        playerGuidanceSystem.RefreshGuidanceForArea(area);
+    }
 
     /// <summary>Once a frame of play.</summary>
     public void UpdateSpawning()

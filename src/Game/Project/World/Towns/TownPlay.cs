@@ -21,10 +21,12 @@ public sealed class TownPlay : Component
     {
         var plan = Get<TownScenery>()!.Town.Plan;
         AddRails(plan);
-        var zone = Entity.Scene!.Roots.SelectMany(static root => root.GetAllInChildren<Zone>(includeInactive: true)).FirstOrDefault()?.Transform ?? Transform;
+        var zone = Entity.Scene!.Roots.SelectMany(static root => root.GetAllInChildren<Zone>(includeInactive: true)).FirstOrDefault()?.Transform;
+        var gates = zone == null ? null : new TownGates(plan, Transform, zone);
+        zone ??= Transform;
         foreach (var place in plan.Places)
         {
-            TownMachines.Build(place, zone);
+            TownMachines.Build(place, gates?.HostOf(place) ?? zone);
             TownMap.Mark(place, zone);
         }
         if (Scenes.Source is Content)

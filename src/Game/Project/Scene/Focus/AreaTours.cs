@@ -1,0 +1,29 @@
+using System.Collections;
+
+namespace Vorn.Project;
+
+/// <summary>What the camera shows the child on arrival: its activity, and in a hub whatever has asked for a look.</summary>
+public sealed class AreaTours(
+    StartActivitySequence startActivitySequence, CameraFocusSystem cameraFocusSystem, ScreenViewController screenViewController, SeasonController seasons, GameConfig gameConfig)
+{
+    /// <summary>It ended with an open view, so nobody needs to uncover the screen.</summary>
+    public bool HasPlayed { get; private set; }
+
+    public IEnumerator Play(AreaConfig area, IActivity? activity, AreaEnteredAction action)
+    {
+        HasPlayed = false;
+        if (action == AreaEnteredAction.BenchmarkTool)
+            yield break;
+        if (activity != null && StartActivitySequence.HasSteps(activity) && gameConfig.PlayTestConfig is { Enabled: false, SkipActivityIntro: false })
+        {
+            yield return startActivitySequence.Execute(activity);
+            HasPlayed = true;
+        }
+        var isHub = area == gameConfig.StartingArea || area == seasons.CurrentSeasonOrNull?.HubArea;
+        if (!isHub || !cameraFocusSystem.AllowedToRun || !cameraFocusSystem.ConsumeRegisteredCameraFocusRequests())
+            yield break;
+        screenViewController.NavigateToNone();
+        yield return cameraFocusSystem.RunSequence();
+        HasPlayed = true;
+    }
+}
