@@ -30,6 +30,8 @@ public sealed class MenuState(GameScene scene, NotificationController notificati
         _curtain.SetFadedIn();
         // Nobody sees the town now, and without its picture the room is there sooner.
         Surroundings.AreCovered = true;
+        if (scene.Pawn.IsCurrentlyCarrying)
+            scene.Pawn.DiscardCarriedObject();
         if (scene.Pawn.Graphics is { } graphics)
             graphics.AnimatorActive = false;
         _previousActiveScene = Scenes.Active;
