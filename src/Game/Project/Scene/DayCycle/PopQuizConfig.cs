@@ -31,7 +31,8 @@ public sealed class PopQuizConfig : Asset
     [Authored] public WordStarDebriefingConfig WordStarDebriefingConfig = new();
 
     /// <summary>Only where play tests skip days.</summary>
-    [Authored] public PopupConfig DayEndedPopupConfig = new()
+    [Authored]
+    public PopupConfig DayEndedPopupConfig = new()
     {
         Message = "The day is complete press the button to skip to the next day.",
         Title = "Day complete!",

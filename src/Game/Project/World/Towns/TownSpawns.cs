@@ -19,37 +19,51 @@ internal sealed class TownSpawns
 
     private TownSpawns(TownPlan plan) => _ground = new(plan);
 
-    public static void Build(TownPlan plan, Transform parent)
+    public static void Build(TownPlan plan, Transform zone)
     {
-        var always = Group("Always", parent);
         var spawns = new TownSpawns(plan);
-        foreach (var arc in plan.Arcs)
-            spawns.AddRow("Coin", JumpPathProvider.Arc(arc.At + Height, arc.Way, arc.Height, arc.HeightOffset, arc.Speed, new() { StartOffset = 1, Spacing = 1.6f }), always);
+        // Single things first: a row can do without one of its coins.
+        var mission = Group("WallMission", zone, ActivityType.DailyWords);
+        // Cans pay for the walls, and lie about while walls are painted.
+        foreach (var place in plan.Places.Where(static place => place.Kind == "can"))
+            spawns.AddPoints("SprayCan", place, 20, 40, mission);
+        new Entity("Walls", mission).Add<WallSpawns>().SetUp(zone.Entity.GetAllInChildren<GraffitiObject>(includeInactive: true), buffer: 2);
+
+        var always = Group("Always", zone);
+        foreach (var place in plan.Places)
+            if (place.Kind == "taste")
+                spawns.AddPoints("Food", place, 60, 90, always);
+            else if (place.Kind == "power")
+                spawns.AddPoints(place.Note.Contains("umbrella", StringComparison.Ordinal) ? "UmbrellaStar" : "WingStar", place, 60, 60, always);
+        foreach (var jump in plan.Arcs)
+            if (plan.HasLightsOnly)
+                spawns.AddLights(Over(jump), always);
+            else
+                spawns.AddRow("Coin", Over(jump), always);
         foreach (var row in plan.Coins)
             spawns.AddRow("Coin", Along(row, Spacing), always);
         foreach (var row in plan.Lights)
-            foreach (var place in spawns.Free(Along(row, Spacing * 2)))
-                AddPoint("SeasonLight", place, new() { OncePerDay = true }, always);
-        foreach (var place in plan.Places)
-            if (place.Kind == "taste")
-                spawns.AddPoints("Food", place, new() { RespawnMin = 60, RespawnMax = 90 }, always);
-            else if (place.Kind == "power")
-                spawns.AddPoints(place.Note.Contains("umbrella", StringComparison.Ordinal) ? "UmbrellaStar" : "WingStar", place, new() { RespawnMin = 60, RespawnMax = 60 }, always);
-        always.Parent!.Parent!.Entity.SetActive(true);
-
-        // Cans pay for the walls: they lie about while walls are painted.
-        var mission = Group("WallMission", parent, ActivityType.DailyWords);
-        foreach (var place in plan.Places)
-            if (place.Kind == "can")
-                spawns.AddPoints("SprayCan", place, new() { RespawnMin = 20, RespawnMax = 40 }, mission);
-        new Entity("Walls", mission).Add<WallSpawns>().SetUp(parent.Entity.GetAllInChildren<GraffitiObject>(includeInactive: true), buffer: 2);
-        mission.Parent!.Parent!.Entity.SetActive(true);
+            spawns.AddLights(Along(row, Spacing * 2), always);
+        foreach (var group in (ReadOnlySpan<Transform>)[mission, always])
+            group.Parent!.Parent!.Entity.SetActive(true);
     }
 
     private static IEnumerable<Vector3> Along(TownTrack row, float spacing) =>
         // Rows named after a rail hang where its riders pass.
         MathUtilities.EvaluateLinearPath(row.Points, spacing / 2, float.PositiveInfinity, spacing, isZipline: false)
             .Select(location => location.Position + (row.Name.Length == 0 ? Height : default));
+
+    /// <summary>Where the child's chest passes.</summary>
+    private static IEnumerable<Vector3> Over(TownJump jump)
+    {
+        const float JumpHeight = 1.9f;
+        var (way, rise) = ((jump.To - jump.From).Flat(), jump.To.Y - jump.From.Y);
+        var gravity = -Physics.Gravity.Y;
+        var seconds = (MathF.Sqrt(2 * gravity * JumpHeight) + MathF.Sqrt(2 * gravity * MathF.Max(0, JumpHeight - rise))) / gravity;
+        var speed = way.Length() / seconds;
+        var spacing = way.Length() / (way.Length() > 4 ? 5 : 3);
+        return JumpPathProvider.Arc(jump.From + Height, way.Unit(), JumpHeight, rise, speed, new() { StartOffset = spacing, Spacing = spacing, MaxDistance = way.Length() - spacing / 2 });
+    }
 
     /// <summary>Asleep, so that it wakes with everything in its place.</summary>
     private static Transform Group(string name, Transform parent, params List<ActivityType> activities)
@@ -72,10 +86,16 @@ internal sealed class TownSpawns
         point.Add<SpawnPoint>().SetUp(settings);
     }
 
-    private void AddPoints(string type, TownPlace place, SpawnPointSettings settings, Transform group)
+    private void AddPoints(string type, TownPlace place, float respawnMin, float respawnMax, Transform group)
     {
         foreach (var at in Free(place.Spots.Select(static spot => spot.At + Height)))
-            AddPoint(type, at, new() { RespawnMin = settings.RespawnMin, RespawnMax = settings.RespawnMax }, group);
+            AddPoint(type, at, new() { RespawnMin = respawnMin, RespawnMax = respawnMax }, group);
+    }
+
+    private void AddLights(IEnumerable<Vector3> places, Transform group)
+    {
+        foreach (var place in Free(places))
+            AddPoint("SeasonLight", place, new() { OncePerDay = true }, group);
     }
 
     private void AddRow(string type, IEnumerable<Vector3> places, Transform group)
@@ -103,8 +123,14 @@ internal sealed class TownSpawns
             yield return place;
         }
 
-        bool IsInWall(Vector3 at) =>
-            _ground.IsSolid(at) || _ground.IsSolid(at + new Vector3(Room, 0, 0)) || _ground.IsSolid(at - new Vector3(Room, 0, 0))
-            || _ground.IsSolid(at + new Vector3(0, 0, Room)) || _ground.IsSolid(at - new Vector3(0, 0, Room));
+        // Looked at from all sides, also past the edge of a roof.
+        bool IsInWall(Vector3 at)
+        {
+            foreach (var y in (ReadOnlySpan<float>)[-Room, 0, Room])
+                foreach (var side in (ReadOnlySpan<Vector3>)[default, Vector3.UnitX, -Vector3.UnitX, Vector3.UnitZ, -Vector3.UnitZ])
+                    if (_ground.IsSolid(at + side * Room + new Vector3(0, y, 0)))
+                        return true;
+            return false;
+        }
     }
 }
