@@ -112,6 +112,7 @@ public sealed partial class PawnGraphics
         if (state == _renderersEnabled)
             return;
         _renderersEnabled = state;
+        _pawnShadowHandling?.SetActiveState(enabled);
         if (enabled)
         {
             foreach (var renderer in _hiddenRenderers)
