@@ -17,6 +17,7 @@ public sealed class LoadingAreaState(
     private const string kLogPrefix = "LoadingAreaState:";
     private const float FadeInSeconds = 0.2f;
 
+    private readonly ArrivalLessons _lessons = new(profileController, gameConfig, areaLogic);
     private LoadAreaWithActivityEvent? _loadData;
 
     private static CancellationToken Quit => GlobalCancellationSources.ApplicationQuit.Token;
@@ -39,6 +40,7 @@ public sealed class LoadingAreaState(
 
     public void Enter(IGameControllerState? previous)
     {
+        pawn.DiscardCarriedObject();
         pawnInput.InControl = false;
         pawn.Motor.Active = false;
         pawn.Motor.ResetStates();
@@ -49,6 +51,7 @@ public sealed class LoadingAreaState(
         PlaylistPlayer.Instance?.FadeToVolume("Calm", 0.5f, 1);
         new RequestClearAllMessages().Raise();
         screenViewController.NavigateTo(loadingView);
+        _lessons.Prepare();
     }
 
     public IEnumerator Execute(GameStateMachine stateMachine) => Guarded(LoadAndEnter(_loadData ?? new() { Area = gameConfig.StartingArea }));
@@ -120,6 +123,7 @@ public sealed class LoadingAreaState(
         if (!focus.Tours.HasPlayed)
             yield return FadeIn();
         areaLogic.TriggerAreaFtue(data.Area);
+        _lessons.Tell();
         if (data.Area == gameConfig.StartingArea)
             activitySystem.ConsumeAbortedActivityData();
         yield return hubNews.Tell(data.Area, data.AreaEnteredAction);
@@ -202,6 +206,7 @@ public sealed class LoadingAreaState(
                 Log.Warning($"{kLogPrefix} No object named {name} was found to appear at.");
             areaLogic.HubWorldSpawnTarget = null;
         }
+        target = _lessons.FindShopFront(area, timeOfDay) ?? target;
         var place = target?.Transform ?? PawnSpawnLocationUtility.GetPawnSpawnLocationOrNull(area.AreaId, fallbackAllowed: true)?.Transform
             ?? throw new InvalidOperationException($"Area {area.AreaId} has no place for the pawn to appear.");
         return (place.Position, place.Rotation);

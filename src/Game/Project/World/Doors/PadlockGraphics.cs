@@ -75,6 +75,8 @@ public sealed class PadlockGraphics : Component
 
     private IEnumerator Open(Action? onAnimationTimePassed)
     {
+        // Or it would hop on after it has burst.
+        _animator.ResetTrigger(kUnlockableTrigger);
         _animator.SetTrigger(kUnlockTrigger);
         for (var elapsed = 0f; elapsed <= _animationTime; elapsed += Time.Delta)
             yield return null;
