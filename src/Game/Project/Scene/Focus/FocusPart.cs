@@ -7,11 +7,12 @@ public sealed class FocusPart
     {
         var runner = FindFirst<CameraFocusSequenceRunner>()!;
         Focus = new(runner, scene.Config.CameraFocusSystemConfig, scene.Config.PlayTestConfig, () => words.HasCompletedPopQuizToday);
-        Tours = new(new(areaLogic, scene.Screens, runner, scene.Pawn), Focus, scene.Screens, seasons, scene.Config);
+        var welcome = new DailyWelcomeMessageSystem(scene.Config.DailyWelcomeMessageSystemConfig, () => words.PopQuizState);
+        Tours = new(new(areaLogic, scene.Screens, runner, scene.Pawn), Focus, scene.Screens, seasons, welcome, scene.Config);
         IdleCountdown = FindFirst<HubworldIdleCountdown>()!;
         IdleCountdown.Construct(scene.Input, scene.Context.Analytics, scene.Pawn, scene.Config.PlayTestConfig);
         scene.States.RegisterState<CameraSequenceState, RunCameraSequence>(new(scene.Screens, Focus, areaLogic));
-        scene.ProfileSwitchHandlers.Add(Focus);
+        scene.ProfileSwitchHandlers.AddRange([Focus, welcome]);
         scene.Listening.Until(Focus.Dispose);
         scene.Listening.To<RefreshPlayerGuidanceSystemEvent>(refresh => areaLogic.RefreshPlayerGuidanceForCurrentArea(refresh.ReasonForRefresh));
     }

@@ -117,7 +117,7 @@ public sealed class LoadingAreaState(
             new OpenMenuEvent(MenuView.FtueCharacterSelection).Raise();
             yield break;
         }
-        yield return focus.Tours.Play(data.Area, activity, data.AreaEnteredAction);
+        yield return focus.Tours.Play(area, activity, data.AreaEnteredAction);
         var isSeasonHub = data.Area == seasonController.CurrentSeasonOrNull?.HubArea;
         focus.IdleCountdown.OnEnteredHub(area, data.Area.IsHubWorld || isSeasonHub, wordActivityController.HasCompletedAvailableWordActivities);
         if (!focus.Tours.HasPlayed)

@@ -25,12 +25,16 @@ public sealed class PopQuizNpc : Component
     [Authored] private VirtualCamera _prizeViewCamera = null!;
     [Authored] private VirtualCamera _popQuizUnavailableCamera = null!;
     [Authored] private DayCycleRewardDisplay _dayCycleRewardDisplay = null!;
+
+    /// <summary>Shown to a child that comes back, as long as the day's words wait.</summary>
+    [Authored] private CameraStepRequesterData? _popQuizPrizeWelcomeItemCameraStep;
     [Authored] private Entity _claimableOnRoot = null!;
     [Authored] private Entity _claimableOffRoot = null!;
 
     private PopQuizConfig? _config;
 
     public PopQuizState CurrentState { get; private set; }
+    public CameraStepRequesterData? PopQuizPrizeWelcomeBackCameraStep => _popQuizPrizeWelcomeItemCameraStep;
 
     /// <summary>During the quiz.</summary>
     public VirtualCamera ActivityCamera => _activityCamera;
