@@ -13,6 +13,5 @@ Work.Physics(report);
 Work.SteadyMemory(report);
 Work.Loading(report);
 Crowd.Goons(report);
-Play.HudAndMenu(report);
 Drawing.Street(report);
 return report.Print();

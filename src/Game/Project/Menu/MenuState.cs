@@ -28,10 +28,6 @@ public sealed class MenuState(GameScene scene, NotificationController notificati
         MusicController.Instance?.InMenu();
         Device.StaysAwake = false;
         _curtain.SetFadedIn();
-        // Nobody sees the town now, and without its picture the room is there sooner.
-        Surroundings.AreCovered = true;
-        if (scene.Pawn.IsCurrentlyCarrying)
-            scene.Pawn.DiscardCarriedObject();
         if (scene.Pawn.Graphics is { } graphics)
             graphics.AnimatorActive = false;
         _previousActiveScene = Scenes.Active;
@@ -48,13 +44,7 @@ public sealed class MenuState(GameScene scene, NotificationController notificati
         while (!_menuScene!.Done || !_backgroundScene!.Done)
             yield return null;
         Build();
-        if (_mainMenuController == null)
-        {
-            // Better the street than a curtain for ever.
-            new StartPlayEvent().Raise();
-            yield break;
-        }
-        while (Time.RealNow - entered < _mainMenuController.MinimumLoadDuration)
+        while (Time.RealNow - entered < _mainMenuController!.MinimumLoadDuration)
             yield return null;
         _curtain.FadeOutAndHide();
         scene.Input.CanCloseMainMenu = true;
@@ -67,7 +57,6 @@ public sealed class MenuState(GameScene scene, NotificationController notificati
     public void Exit(IGameControllerState? next)
     {
         _menuToShow = MenuView.None;
-        Surroundings.AreCovered = false;
         scene.Input.SetDisabledInputState(GameInput.DisabledInput.None, "unknown");
         scene.Input.CanCloseMainMenu = true;
         if (Alive(_mainMenuController))
@@ -86,7 +75,6 @@ public sealed class MenuState(GameScene scene, NotificationController notificati
 
     private void Build()
     {
-        Surroundings.AreCovered = false;
         SetGameCameraActive(false);
         if (_backgroundScene!.Scene is { } room)
             Scenes.SetActive(room);

@@ -21,12 +21,8 @@ public sealed partial class PawnMotor
         if (Alive(Graphics))
             Graphics.SetGroundedIdle();
         OnTeleported?.Invoke(position, rotation, cameraData);
-        if (Teleporter == null)
-            return;
-        Teleporter.SafeRespawn = Teleporter.NextSafeRespawnCandidate = new(position, rotation);
-        // Where the camera looked before a journey says nothing about the new place.
-        if (cameraData == null)
-            Teleporter.SafeRespawnCamera = Teleporter.NextSafeRespawnCamera = default;
+        if (Teleporter != null)
+            Teleporter.SafeRespawn = Teleporter.NextSafeRespawnCandidate = new(position, rotation);
     }
 
     public void TeleportPawnWithFade(PawnTeleporter.TeleportData data) => Teleporter?.TeleportPawnWithFade(data, 0, 0, 0, null, null);
@@ -53,6 +49,6 @@ public sealed partial class PawnMotor
         }
         _lowVelocityUngroundedTime += Time.Delta;
         if (_lowVelocityUngroundedTime > _config.MinimumFallTimeBeforeReset && !_waitingForPositionReset)
-            _waitingForPositionReset = Teleporter?.Rescue() ?? false;
+            _waitingForPositionReset = Teleporter?.RespawnToLastKnownGoodPositionWithFade(null) ?? false;
     }
 }

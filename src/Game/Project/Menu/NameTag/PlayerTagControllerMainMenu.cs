@@ -9,11 +9,7 @@ public sealed class PlayerTagControllerMainMenu(
     public void OpenPlayerTagView() => screenViewController.NavigateTo(viewInstance, view =>
     {
         _view = view;
-        var tag = profile.PlayerTag!.State;
-        // Who has no name yet goes by its character's.
-        if (profile.IsProfileNameAnonymous)
-            tag.Text = profile.GetUserFacingPlayerTag(int.MaxValue);
-        view.Construct(tag, gameConfig.PlayerTags, tagWidget);
+        view.Construct(profile.PlayerTag!.State, gameConfig.PlayerTags, tagWidget);
     });
 
     /// <summary>Who only looked keeps the style of before.</summary>

@@ -38,7 +38,6 @@ public sealed partial class PawnGraphics
 
     // Reactions.
     public void Jump() => _animator.SetTrigger("Jump");
-    public void Bonk() => _animator.SetTrigger("Bonk");
     public void Zap() => _animator.SetTrigger("Zap");
     public void Idle() => _animator.SetTrigger("Idle");
     public void IdleBackpack() => _animator.SetTrigger("IdleBackpack");
@@ -88,7 +87,6 @@ public sealed partial class PawnGraphics
     public void PawnAttackedVfx()
     {
         PawnReset();
-        _animator.SetTrigger("Bumped");
         _pawnAttackedVfx?.Play();
         Shake(3.5f, 0.3f);
     }
@@ -112,7 +110,6 @@ public sealed partial class PawnGraphics
         if (state == _renderersEnabled)
             return;
         _renderersEnabled = state;
-        _pawnShadowHandling?.SetActiveState(enabled);
         if (enabled)
         {
             foreach (var renderer in _hiddenRenderers)

@@ -1,10 +1,7 @@
 namespace Vorn.Project.Platforms;
 
-/// <summary>
-/// Plays a row of phases: waits, moves, turns, fires triggers, and begins again. The pawn can ride it. It moves with the life of its
-/// area, so nobody is carried away behind an open menu.
-/// </summary>
-public sealed partial class MovingPlatform : Component, IMovable, IAreaLogicHandler
+/// <summary>Plays a row of phases: waits, moves, turns, fires triggers, and begins again. The pawn can ride it.</summary>
+public sealed partial class MovingPlatform : Component, IMovable
 {
     public enum PhaseType
     {
@@ -43,8 +40,6 @@ public sealed partial class MovingPlatform : Component, IMovable, IAreaLogicHand
     private Quaternion _initialLocalRotation;
 
     public event Action<StateChangeType>? OnAreaLoadedStateChanged;
-
-    public bool ActiveWhileZoneIsLocked => true;
 
     public StopAndResumeType CurrentStopAndResumeType => _stopAndResumeType;
     public StateChangeType AreaLoadedState => _areaLoadedState;
@@ -133,7 +128,7 @@ public sealed partial class MovingPlatform : Component, IMovable, IAreaLogicHand
         _initialLocalRotation = Transform.LocalRotation;
     }
 
-    public void AreaEntered(AreaContext areaContext, Area area)
+    protected override void OnStarted()
     {
         SetSequenceState(_areaLoadedState == StateChangeType.Play);
         GotoPhaseAtIndex(0);
@@ -141,11 +136,8 @@ public sealed partial class MovingPlatform : Component, IMovable, IAreaLogicHand
         OnAreaLoadedStateChanged?.Invoke(StateChangeType.Play);
     }
 
-    public void FrameFixedUpdate()
+    protected override void OnStep()
     {
-        // Some sleep until their zone opens.
-        if (!IsRunning)
-            return;
         if (_platformRotationAlignment == PlatformRotationAlignment.Local)
             _platformRigidbody.TurnTo(AlignedRotation());
         if (!_sequenceActive || Phase is not { } phase)
