@@ -1,5 +1,6 @@
 #!/usr/bin/env bash
-# Plays the real game in a window with real keys: a new child comes to the pier, runs into town and is there again at the next start.
+# Plays the real game in a window with real keys: a new child says who it is, comes to the pier, runs into town, looks at its room
+# and is there again at the next start.
 # Usage: tests/play.sh FOLDER   (keeps its pictures and log there)
 set -u
 cd "$(dirname "$0")/.."
@@ -27,7 +28,7 @@ await() {
 
 start() {
     : > "$out/game.log"
-    dotnet run --no-build --project src/Game -- --content tests/QuickStart --data "$data" > "$out/game.log" 2>&1 &
+    dotnet run --no-build --project src/Game -- --data "$data" > "$out/game.log" 2>&1 &
     game=$!
 }
 
@@ -40,12 +41,34 @@ quit() {
     fail "The game did not end."
 }
 
+# Keys with time between them: a machine without a graphics card draws few pictures a second.
+press() {
+    for key in "$@"; do
+        xdotool key "$key"
+        sleep 0.7
+    done
+}
+
 start
-await "Instantiated area" 1 90
-sleep 6
+await "Navigating to screen SelectCharacter" 1 90
+sleep 4
+import -window root "$out/who.png"
+press Right Right Return Down Return
+await "Entering Vorn.Project.PlayingState" 1 20
+sleep 2
 import -window root "$out/pier.png"
+# Keys do nothing before the child has looked around.
+for _ in $(seq 12); do xdotool mousemove_relative -- 60 0; sleep 0.2; done
+await "'TutorialMove' to 'Initiated'" 1 20
 xdotool keydown w; sleep 4; xdotool key space; sleep 1; xdotool keyup w
 import -window root "$out/town.png"
+await "'TutorialMove' to 'Completed'" 1 20
+press Escape
+await "Navigating to screen Inventory" 1 20
+sleep 2
+import -window root "$out/room.png"
+press Escape
+await "Entering Vorn.Project.PlayingState" 2 20
 quit
 noErrors
 

@@ -13,5 +13,6 @@ Work.Physics(report);
 Work.SteadyMemory(report);
 Work.Loading(report);
 Crowd.Goons(report);
+Play.HudAndMenu(report);
 Drawing.Street(report);
 return report.Print();

@@ -26,6 +26,9 @@ internal static class RealPlayer
         hud.Entity.SetActive(false);
 
         player.GetInChildren<WorldArMarkerManager>()!.OnHighlightedMarkerChanged += static marker => WorldArMarker.CurrentTarget = marker;
+        var fader = Instantiate(Content.Current.Get<Entity>("interface/ScreenFader")).Get<ScreenFaderView>()!;
+        var teleporter = pawn.Motor.Teleporter = new(pawn, hands, fader) { SpawnLocation = new(at, Angles.ToRotation(0, facing, 0)) };
+        pawn.DeathHandler = new(pawn, hands, teleporter, null, game.DeathHandlerConfig);
         pawn.Teleport(at, Angles.ToRotation(0, facing, 0));
         return pawn;
     }

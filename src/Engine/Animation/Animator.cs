@@ -110,6 +110,8 @@ public sealed class Animator : Component
     {
         Rig?.Release();
         Rig = null;
+        if (_held is var (clip, time))
+            Sample(clip, time);
     }
 
     protected internal override void OnEnabled() => GameLoop.Current.Get<AnimationSystem>().Add(this);

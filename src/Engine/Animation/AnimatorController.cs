@@ -40,6 +40,9 @@ public sealed class AnimatorState
     /// <summary>A float parameter that blends between the motions, each of which has its place on that scale.</summary>
     public string? BlendBy;
 
+    /// <summary>Beyond the last motion's place it plays faster in proportion: feet keep up with any speed.</summary>
+    public bool KeepsPace;
+
     /// <summary>One clip, or several in ascending places. None holds the resting pose.</summary>
     public List<AnimatorMotion> Motions = [];
 

@@ -177,7 +177,11 @@ internal sealed class AnimatorPlayer
         return float.Lerp(state.Motions[low].Clip?.Duration ?? 1, state.Motions[high].Clip?.Duration ?? 1, share);
     }
 
-    private float SpeedOf(AnimatorState state) => state.Speed * (state.SpeedBy == null ? 1 : _animator.GetFloat(state.SpeedBy));
+    private float SpeedOf(AnimatorState state)
+    {
+        var speed = state.Speed * (state.SpeedBy == null ? 1 : _animator.GetFloat(state.SpeedBy));
+        return state is { KeepsPace: true, BlendBy: { } scale, Motions: [.., { At: > 0 and var last }] } ? speed * MathF.Max(1, _animator.GetFloat(scale) / last) : speed;
+    }
 
     private List<StateBehaviour> BehavioursOf(AnimatorState state)
     {

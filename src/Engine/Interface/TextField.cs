@@ -93,10 +93,15 @@ public class TextField : Control
         Ended.Raise(_text);
     }
 
+    /// <summary>The key that copies and pastes: on a Mac another one.</summary>
+    private static bool IsCommandHeld => OperatingSystem.IsMacOS()
+        ? Input.IsHeld(Key.LeftSuper) || Input.IsHeld(Key.RightSuper)
+        : Input.IsHeld(Key.LeftControl) || Input.IsHeld(Key.RightControl);
+
     /// <summary>This frame's keys. True when the key that ended it is used up.</summary>
     internal bool Type()
     {
-        bool control = Input.IsHeld(Key.LeftControl) || Input.IsHeld(Key.RightControl), shift = Input.IsHeld(Key.LeftShift) || Input.IsHeld(Key.RightShift);
+        bool control = IsCommandHeld, shift = Input.IsHeld(Key.LeftShift) || Input.IsHeld(Key.RightShift);
         if (Input.Typed != "" && !control)
             Insert(Input.Typed);
         if (Input.WasTyped(Key.Backspace))

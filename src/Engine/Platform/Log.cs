@@ -20,12 +20,18 @@ public static class Log
 
     public static bool ShowsInfo { get; set; } = true;
 
-    public static void Info(string message, object? context = null) => Write(new(LogKind.Info, message, "", context));
-    public static void Warning(string message, object? context = null) => Write(new(LogKind.Warning, message, "", context));
-    public static void Error(string message, object? context = null) => Write(new(LogKind.Error, message, Environment.StackTrace, context));
+    /// <summary>Recording a stack takes time; exceptions bring theirs along.</summary>
+    public static HashSet<LogKind> KindsWithStack { get; } = [LogKind.Error, LogKind.Assert];
+
+    public static void Info(string message, object? context = null) => Write(LogKind.Info, message, context);
+    public static void Warning(string message, object? context = null) => Write(LogKind.Warning, message, context);
+    public static void Error(string message, object? context = null) => Write(LogKind.Error, message, context);
 
     public static void Exception(Exception exception, object? context = null) =>
         Write(new(LogKind.Exception, $"{exception.GetType().Name}: {exception.Message}", exception.ToString(), context));
+
+    private static void Write(LogKind kind, string message, object? context) =>
+        Write(new(kind, message, KindsWithStack.Contains(kind) ? Environment.StackTrace : "", context));
 
     private static void Write(LogLine line)
     {
@@ -56,6 +62,8 @@ public static class Log
 
     private static bool WriteToConsole(LogLine line)
     {
+        if (line.Kind != LogKind.Info && !Repeats.Allows(line.Message))
+            return true;
         if (line.Kind == LogKind.Info && !ShowsInfo)
             return true;
         var text = line.Kind == LogKind.Exception ? line.Stack : line.Message;

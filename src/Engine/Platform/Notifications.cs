@@ -79,7 +79,17 @@ public static class Notifications
         }
     }
 
-    private static void Save() => DataFolder.Replace(FileName, Json.Write(List));
+    private static void Save()
+    {
+        try
+        {
+            DataFolder.Replace(FileName, Json.Write(List));
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"Reminders can't be written: {failure.Message}");
+        }
+    }
 
     /// <summary>Looks at the clock in every frame of its loop.</summary>
     private sealed class Alarm

@@ -17,9 +17,9 @@ public sealed class Reports(string fileName)
             var path = DataFolder.Of(fileName);
             if (File.Exists(path) && new FileInfo(path).Length > LongestFile)
                 File.Move(path, path + ".old", overwrite: true);
-            File.AppendAllText(path, Json.Write(new { time = DateTime.UtcNow, call, data }, omitNulls: true) + "\n");
+            File.AppendAllText(path, Json.Write(new { time = GameLoop.Current.UtcNow, call, data }, omitNulls: true) + "\n");
         }
-        catch (IOException failure)
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             Log.Warning($"A report can't be written: {failure.Message}");
         }

@@ -12,6 +12,9 @@ public sealed partial class Window : IDisposable
     /// <summary>Without a graphics card the picture of a loading screen takes longer than much of what it waits for.</summary>
     private const double SecondsBetweenWaitingPictures = 0.1;
 
+    /// <summary>The library forgets a click that begins and ends between two looks at the devices, so it looks often.</summary>
+    private const double SecondsBetweenLooks = 0.003;
+
     private readonly WindowInput _input = new();
     private readonly GameLoop _loop = GameLoop.Current;
     private bool _closeAsked;
@@ -125,10 +128,14 @@ public sealed partial class Window : IDisposable
             // The screen's own pace holds where it works; this one holds everywhere. It is a little faster, since a screen of
             // 59.94 pictures a second calls itself 59: with that pace one picture in each second would come too late.
             next = Math.Max(next + Stopwatch.Frequency / (RefreshRate + 1), Stopwatch.GetTimestamp() - Stopwatch.Frequency / 10);
-            var wait = (next - Stopwatch.GetTimestamp()) / (double)Stopwatch.Frequency;
-            if (wait > 0.002)
-                Raylib.WaitTime(wait);
-            ReadDevices();
+            do
+            {
+                var wait = (next - Stopwatch.GetTimestamp()) / (double)Stopwatch.Frequency;
+                if (wait > 0.002)
+                    Raylib.WaitTime(Math.Min(wait, SecondsBetweenLooks));
+                ReadDevices();
+            }
+            while (next - Stopwatch.GetTimestamp() > SecondsBetweenLooks * Stopwatch.Frequency);
         }
     }
 
@@ -200,6 +207,9 @@ public sealed partial class Window : IDisposable
     [LibraryImport("libX11.so.6")]
     private static partial int XCloseDisplay(nint display);
 
+    [LibraryImport("user32.dll", EntryPoint = "MessageBoxW", StringMarshalling = StringMarshalling.Utf16)]
+    private static partial int MessageBox(nint owner, string text, string title, uint kind);
+
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static unsafe void HandOnLog(int level, sbyte* format, sbyte* arguments)
     {
@@ -209,7 +219,11 @@ public sealed partial class Window : IDisposable
             // API or version unavailable: the library would go on without a window and crash.
             if (text.Contains("Error: 65542") || text.Contains("Error: 65543"))
             {
-                Console.Error.WriteLine("The screen can't show 3D pictures: its driver has no OpenGL 3.3. " + text);
+                const string Reason = "The screen can't show 3D pictures: its driver has no OpenGL 3.3.";
+                Console.Error.WriteLine($"{Reason} {text}");
+                // Started by a double click there is nowhere else to read it.
+                if (OperatingSystem.IsWindows())
+                    _ = MessageBox(0, Reason + " A newer driver for the graphics card helps.", "The game can't start", 0x10);
                 Environment.Exit(1);
             }
             if (After("Vendor:") is { } vendor)

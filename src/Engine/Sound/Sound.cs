@@ -72,8 +72,15 @@ public static class Sound
         public const float LongClip = 10;
         private const double KeepSeconds = 30;
 
+        /// <summary>A device that asks for no sound for so long has gone away.</summary>
+        private const double LongestSilence = 1;
+        private const double SecondsBetweenSearches = 10;
+
         private readonly float[] _unheard = new float[SoundMixer.Rate / 10 * 2];
         private double _debt;
+        private long _lastClock;
+        private double _lastMoved, _lastSearch;
+        private bool _wasLost;
         private Vector3 _lastEars;
 
         public State() => GameLoop.Current.Add(Phase.Sound, Frame);
@@ -102,10 +109,38 @@ public static class Sound
             for (var i = Sources.Count - 1; i >= 0; i--)
                 if (!Sources[i].Steer(ears))
                     Sources.RemoveAt(i);
-            if (!IsAudible)
+            if (IsAudible)
+                WatchDevice();
+            else
+            {
                 MixUnheard();
+                SearchDevice();
+            }
             Now = (double)Mixer.Clock / SoundMixer.Rate;
             ForgetLongClips();
+        }
+
+        /// <summary>Whoever waits for the end of a sound would wait for ever when the headphones are pulled out.</summary>
+        private void WatchDevice()
+        {
+            if (Mixer.Clock != _lastClock)
+                (_lastClock, _lastMoved) = (Mixer.Clock, Time.RealNow);
+            else if (Time.RealNow - _lastMoved > LongestSilence)
+            {
+                Log.Warning("The sound device has gone: the game goes on silently.");
+                SoundDevice.Close();
+                (IsAudible, _wasLost, _lastSearch) = (false, true, Time.RealNow);
+            }
+        }
+
+        private void SearchDevice()
+        {
+            if (!_wasLost || Time.RealNow - _lastSearch < SecondsBetweenSearches)
+                return;
+            _lastSearch = Time.RealNow;
+            if (!SoundDevice.Open(Mixer))
+                return;
+            (IsAudible, _wasLost, _lastMoved) = (true, false, Time.RealNow);
         }
 
         private void ForgetLongClips()

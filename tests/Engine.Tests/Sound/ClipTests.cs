@@ -23,7 +23,7 @@ public sealed class ClipTests : IDisposable
         }
 
         // The name holds what would break an address.
-        var path = Path.Combine(_folder.FullName, "100% #1?.wav");
+        var path = Path.Combine(_folder.FullName, "100% #1 &.wav");
         File.WriteAllBytes(path, Wave(frames: 2205));
         var wave = Finish(loop, AudioClip.OpenAsync(path));
         Assert.Equal(0.1f, wave.Length, 4);

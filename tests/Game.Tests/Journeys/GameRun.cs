@@ -1,5 +1,4 @@
 using Vorn.Core.Tests;
-using Vorn.Project.Tests;
 using Vorn.Services;
 
 namespace Vorn.Journeys;
@@ -16,11 +15,11 @@ public sealed class GameRun : IDisposable
     {
         Log.Written += Lines.Add;
         _dataFolder = dataFolder;
-        _host = new(new HostOptions(dataFolder, device) { Clock = Clock, ContentFolders = contentFolders ?? QuickStart });
+        contentFolders ??= WithSettings(
+            dataFolder, "PlayTest", "type: PlayTestConfig\nEnabled: true\nSkipOnboarding: true\nSkipCharacterSelectionScreen: true\nSkipAllFtue: true\n");
+        _host = new(new HostOptions(dataFolder, device) { Clock = Clock, ContentFolders = contentFolders });
         _host.Begin();
     }
-
-    private static string[] QuickStart { get; } = [new ServiceOptions().ContentFolder, Path.Combine(PawnStage.Root, "tests", "QuickStart")];
 
     public List<LogLine> Lines { get; } = [];
 
@@ -45,9 +44,27 @@ public sealed class GameRun : IDisposable
         for (var clock = System.Diagnostics.Stopwatch.StartNew(); !isSo();)
         {
             Assert.True(clock.Elapsed.TotalSeconds < seconds, $"Waited {seconds} s for {what}.\n" + string.Join("\n", Lines.TakeLast(25).Select(line => line.Message)));
+            // The child has seen what it is shown, and goes on.
+            Input.Devices.Set(Key.Tab, FindFirst<CameraFocusSequenceRunner>() is { IsPlaying: true } && Time.Frame % 20 < 10);
             _host.Loop.Frame(1 / 60f);
             Thread.Sleep(2);
         }
+    }
+
+    /// <summary>Walks a step, so that it is seen what is there, and uses it.</summary>
+    public void Use()
+    {
+        Press(Key.W, 8);
+        Frames(20);
+        Press(Key.E);
+    }
+
+    public void Press(Key key, int frames = 3)
+    {
+        Input.Devices.Set(key, true);
+        Frames(frames);
+        Input.Devices.Set(key, false);
+        Frames(2);
     }
 
     /// <summary>Presses the one button that a popup shows for this.</summary>
@@ -65,31 +82,22 @@ public sealed class GameRun : IDisposable
         var file = new FileInfo(Path.Combine(folder, "content", "settings", name + ".yaml"));
         file.Directory!.Create();
         File.WriteAllText(file.FullName, text);
-        return [.. QuickStart, Path.Combine(folder, "content")];
+        return [new ServiceOptions().ContentFolder, Path.Combine(folder, "content")];
     }
 
-    /// <summary>Does what the script says, a line at a time.</summary>
-    public void Follow(string script)
+    /// <summary>What the parent says of a new child.</summary>
+    public void Introduce(string name)
     {
-        var reader = new Reader(this);
-        foreach (var line in script.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
-            reader.Do(line);
+        Until(() => FindFirst<SelectGradeView>() != null, "the question for the grade");
+        Frames(5);
+        FindFirst<SelectGradeButtonWidget>()!.Button.Press();
+        Until(() => FindFirst<NameInputView>() != null, "the question for the name");
+        Frames(5);
+        var view = FindFirst<NameInputView>()!;
+        Assert.False(view.ContinueButton.IsInteractable);
+        view.InputField.Insert(name);
+        view.ContinueButton.Press();
     }
-
-    /// <summary>The way of a new family, from its first choice into the game.</summary>
-    public void Introduce(string name) => Follow($"""
-        New to Rovlex? Sign up!
-        Let's play!
-        English (US)
-        School grade 2
-        Beginner
-        Name: {name}
-        Continue
-        Email: {name}@example.com
-        [x] I agree
-        Continue
-        Start the game
-        """);
 
     public void StopServices()
     {

@@ -36,7 +36,11 @@ public sealed class LaunchTests : IDisposable
             run.Frames(90);
             Assert.True(pawn.WorldPosition.Z > Pier.Z + 4, $"The child ran only to {pawn.WorldPosition}.");
 
-            pawn.Teleport(DoorToGullQuay, Quaternion.Identity);
+            // The first press opens the lock, the second the way.
+            pawn.Teleport(DoorToGullQuay - new Vector3(0, 0, 5), Quaternion.Identity);
+            run.Use();
+            run.Frames(150);
+            run.Use();
             run.Until(() => GameRun.IsPlayingIn == "GullQuay", "Gull Quay");
             new RequestGoToHubworldEvent(IgnorePromptIfActivityEnded: false, AreaEnteredAction.QuickTravel).Raise();
             run.Accept(string.Format(GameRun.Game.GameConfig.HubWorldConfig.ReturnToHubMessage, "Starwick"));
@@ -70,9 +74,9 @@ public sealed class LaunchTests : IDisposable
 
         new StartNewSessionEvent(SessionActionType.SignOut, null).Raise();
         // A question that nobody answers holds up no newer session.
-        run.Until(() => FindFirst<ExistingAccountView>() != null, "the first question");
+        run.Until(() => FindFirst<SelectGradeView>() != null, "the question for the grade");
         new StartNewSessionEvent(SessionActionType.SignOut, null).Raise();
-        run.Until(() => FindFirst<ExistingAccountView>() == null, "the end of the question");
+        run.Until(() => FindFirst<SelectGradeView>() == null, "the end of the question");
         run.Introduce("Ada");
         run.Until(() => GameRun.IsPlaying, "play with a new account");
         Assert.NotEqual(child, GameRun.Game.Profile.ProfileGuid);

@@ -67,7 +67,7 @@ public sealed class MenuTests : IDisposable
     }
 
     [Fact]
-    public void FingersFindTheHatToo()
+    public void FingersFindTheHatAndStyleTheNameTag()
     {
         using var run = new GameRun(_folder, device: DeviceOS.Android);
         var hand = new Hand(() => run.Frames(1));
@@ -79,6 +79,21 @@ public sealed class MenuTests : IDisposable
         hand.Press(FindFirst<NavigationBar>()!.PlayButton);
         run.Until(() => GameRun.IsPlaying, "play with the hat on");
         Assert.Equal("RedCap", Hat);
+
+        foreach (var changes in (bool[])[true, false])
+        {
+            hand.Press(GameRun.Game.Hud.MainMenuButtons[0]);
+            WaitForRoom(run);
+            hand.Press(FindFirst<NavigationBar>()!.Buttons.First(button => button.MenuView == MenuView.PlayerTag).Button);
+            run.Frames(40);
+            if (changes)
+                hand.Press(FindFirst<PlayerTagViewMainMenu>()!.GetAllInChildren<VornButton>().First(button => button.Name == "Next"));
+            hand.Press(FindFirst<NavigationBar>()!.PlayButton);
+            run.Until(() => GameRun.IsPlaying, "play again");
+            // Who only looks changes nothing.
+            Assert.Equal(1, GameRun.Game.Profile.PlayerTag!.StyledState.BackgroundId);
+        }
+        Assert.DoesNotContain(run.Lines, line => line.Kind is LogKind.Error or LogKind.Exception);
     }
 
     private static void Give(GameRun run, string hat)

@@ -90,11 +90,15 @@ public class MotorTests
     [Theory]
     [InlineData(20, true)]
     [InlineData(40, true)]
-    [InlineData(55, false)]
-    [InlineData(70, false)]
+    [InlineData(50, false)]
+    [InlineData(60, false)]
+    [InlineData(75, false)]
     public void SlopesAreClimbedUpToTheSteepest(float degrees, bool climbed)
     {
-        using var stage = new PawnStage();
+        using var stage = TownRunTests.Stage();
+        stage.Block(new(0, -0.5f, 0), new(200, 1, 200));
+        stage.Motor.Teleport(new(0, 0.1f, 0), Quaternion.Identity);
+        stage.Steps(10);
         stage.Ramp(new(0, 0, 3), degrees);
         stage.Push(Vector3.UnitZ);
         stage.Seconds(3);

@@ -71,6 +71,14 @@ public sealed class PawnStage : IDisposable
         InControl = true,
     });
 
+    /// <summary>Lets what stands in the scene live as in a played area.</summary>
+    public void Play()
+    {
+        foreach (var handler in FindAll<IAreaLogicHandler>())
+            handler.AreaEntered(default, null!);
+        new Entity("Area logic").Add<AreaLife>();
+    }
+
     public void Steps(int count, Action? each = null)
     {
         for (var i = 0; i < count; i++)
@@ -93,6 +101,16 @@ public sealed class PawnStage : IDisposable
         while (!File.Exists(Path.Combine(folder, "Rovlex.slnx")))
             folder = Path.GetDirectoryName(folder)!;
         return folder;
+    }
+
+    [RunOrder(-100)]
+    private sealed class AreaLife : Component
+    {
+        protected override void OnStep()
+        {
+            foreach (var handler in FindAll<IAreaLogicHandler>())
+                handler.FrameFixedUpdate();
+        }
     }
 
     public static void Set(object owner, string field, object? value) =>

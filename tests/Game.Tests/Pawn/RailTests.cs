@@ -63,7 +63,12 @@ public class RailTests
         stage.Push(Vector3.UnitZ);
         stage.Seconds(0.5f);
         stage.Pawn.IntersectWithGrindObject(rail);
-        stage.Seconds(2);
+        var before = stage.Position;
+        stage.Seconds(2, () =>
+        {
+            Assert.InRange((stage.Position - before).Length() / Time.StepLength, 4.9f, 9);
+            before = stage.Position;
+        });
         Assert.True(stage.Motor.IsGrinding);
         Assert.Equal(8, stage.Motor.Velocity.Length(), 0.01f);
         Assert.Equal(0, stage.Position.X, 0.01f);

@@ -26,7 +26,7 @@ public sealed class RespawnTests : IDisposable
         screen.SetActive(true);
         _teleporter = new(_stage.Pawn, _input, fader) { SpawnLocation = new(new(-20, 0, 0), Quaternion.Identity) };
         _stage.Motor.Teleporter = _teleporter;
-        _stage.Pawn.DeathHandler = _deaths = new(_stage.Pawn, _input, _teleporter, null);
+        _stage.Pawn.DeathHandler = _deaths = new(_stage.Pawn, _input, _teleporter, null, new());
         _stage.Motor.Teleport(default, Quaternion.Identity);
     }
 
@@ -67,6 +67,10 @@ public sealed class RespawnTests : IDisposable
         Frames(0.8f);
         Assert.True(!_deaths.IsDead && _input.InControl);
         Assert.True(Vector3.Distance(first, _stage.Position) < 0.1f);
+
+        _teleporter.SafeRespawnCamera = new(Angles.ToRotation(0, 90, 0), 0.2f);
+        _stage.Motor.Teleport(new(50, 0, 50), Quaternion.Identity);
+        Assert.Equal(default, _teleporter.SafeRespawnCamera);
     }
 
     [Fact]
@@ -94,6 +98,19 @@ public sealed class RespawnTests : IDisposable
         }
         Assert.Equal(-20, _stage.Position.X, 0.1f);
         Assert.False(_stage.Motor.Rigidbody.IsKinematic);
+    }
+
+    /// <summary>Between two steep walls it neither stands nor falls, and the safe place lies right there.</summary>
+    [Fact]
+    public void RescuesToABadPlaceEndAtTheZonesStart()
+    {
+        _stage.Block(new(29.2f, 2, 0), new(1, 6, 4), new(0, 0, 25));
+        _stage.Block(new(30.8f, 2, 0), new(1, 6, 4), new(0, 0, -25));
+        _stage.Motor.Teleport(new(30, 2.5f, 0), Quaternion.Identity);
+        Frames(4);
+        Assert.Equal(30, _stage.Position.X, 1f);
+        Frames(8);
+        Assert.Equal(-20, _stage.Position.X, 0.1f);
     }
 
     [Fact]

@@ -14,6 +14,7 @@ public sealed class MachineTests : IDisposable
     private T Build<T>(string kind, string size, params Vector3[] at) where T : Component
     {
         TownMachines.Build(new(kind, kind, [.. at.Select(spot => new TownSpot(spot, TownSide.North))], size, ""), new Entity("Town").Transform);
+        _stage.Play();
         _stage.Steps(2);
         return FindFirst<T>()!;
     }

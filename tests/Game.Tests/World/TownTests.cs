@@ -34,6 +34,33 @@ public sealed class TownTests : IDisposable
             Assert.All(plan.Routes.SelectMany(route => route.Points), point => Assert.True(Vector3.Distance(point, thing.At) > 1, $"{thing.At} stands on a route"));
     }
 
+    [Theory]
+    [InlineData("Starwick", 200, 0)]
+    [InlineData("GullQuay", 70, 12)]
+    [InlineData("WashlineLanes", 40, 13)]
+    [InlineData("ClatterYard", 40, 13)]
+    [InlineData("LanternHill", 70, 0)]
+    public void WhatLiesAboutCanBeReachedAndLiesInNothing(string name, int rows, int cans)
+    {
+        var town = Content.Current.Get<Town>(name);
+        var zone = new Entity("Zone");
+        TownScenery.Place(town, zone.Transform);
+        TownSpawns.Build(town.Plan, zone.Transform);
+        _loop.Frame(0.02f);
+
+        var places = zone.GetAllInChildren<SpawnerBase>().SelectMany(spawner => spawner.GetSpawnLocations(), static (spawner, at) => (spawner.Settings!.Type!.Name, at.Position)).ToList();
+        var found = new Collider[1];
+        foreach (var (type, at) in places)
+        {
+            Assert.True(Physics.InSphere(at, 0.3f, found) == 0, $"{type} at {at} lies in {found[0]?.Name}");
+            Assert.True(type is "Coin" or "SeasonLight" || Physics.Ray(at, -Vector3.UnitY, out _, 1.2f), $"{type} at {at} hangs in the air");
+        }
+        Assert.Equal(cans, places.Count(static place => place.Name == "SprayCan"));
+        Assert.InRange(places.Count(static place => place.Name is "Coin" or "SeasonLight"), rows, rows * 2);
+        for (var i = 0; i < places.Count; i++)
+            Assert.DoesNotContain(places.Skip(i + 1), other => Vector3.Distance(other.Position, places[i].Position) < 1);
+    }
+
     [Fact]
     public void PigeonsFlyUpBeforeAChildAndComeBack()
     {

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Vorn.Engine;
 
 /// <summary>
-/// One shape of a model. It has one of the forms Box, Cylinder, Capsule, Ball, Lathe, Extrude and Beam, a colour and a place.
+/// One shape of a model. It has one of the forms Box, Cylinder, Capsule, Ball, Lathe, Extrude, Star, FlatStar and Beam, a colour and a place.
 /// </summary>
 [AuthoredRecord]
 public sealed class ModelShape
@@ -27,6 +27,8 @@ public sealed class ModelShape
     public Vector3[]? Beam;
     /// <summary>A star with five points, by its radius.</summary>
     public float? Star;
+    /// <summary>Its two faces alone, for what is small and many: the radius, and how far each lies from the middle.</summary>
+    public Vector2? FlatStar;
 
     public Color Color = Color.White;
     /// <summary>Colour of the upper side of a ball, for leaves and fruit.</summary>
@@ -94,6 +96,8 @@ public sealed class ModelShape
             mesh.Extrude(Extrude, -Depth / 2, Depth / 2, Bevel);
         if (Star is { } star)
             mesh.Star(star, MathF.Min(Depth, star * 0.32f));
+        if (FlatStar is { } faces)
+            mesh.FlatStar(faces.X, faces.Y);
         for (var i = 1; i < Beam?.Length; i++)
             mesh.Beam(Beam[i - 1], Beam[i], Depth, paint);
     }

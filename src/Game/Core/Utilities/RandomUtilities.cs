@@ -14,6 +14,14 @@ public static class RandomUtilities
     /// <summary>Uniform, the upper end excluded.</summary>
     public static int Range(int min, int max) => Draw(Shared, min, max);
 
+    /// <summary>Uniform, at most 1 from the middle.</summary>
+    public static Vector3 InsideUnitSphere()
+    {
+        while (true)
+            if (new Vector3(Range(-1f, 1f), Range(-1f, 1f), Range(-1f, 1f)) is var point && point.LengthSquared() <= 1)
+                return point;
+    }
+
     public static T RandomElement<T>(IList<T> array) =>
         array.Count > 0 ? array[Shared.Next(array.Count)] : throw new ArgumentException("Array must be non-empty", nameof(array));
 

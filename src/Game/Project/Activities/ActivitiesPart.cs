@@ -1,3 +1,5 @@
+using Vorn.Project.Spawning;
+
 namespace Vorn.Project;
 
 /// <summary>What there is to do in areas, in the game scene.</summary>
@@ -5,7 +7,7 @@ internal static class ActivitiesPart
 {
     public static ActivitySystem Build(
         GameScene scene, WordActivityController words, WordStreakController wordStreak, CompleteWordActivityOverlayController starProgress, SeasonController seasons,
-        GraffitiObjectSystem walls)
+        GraffitiObjectSystem walls, SpawnSystem spawns)
     {
         var (config, profile) = (scene.Config, scene.Profile);
         var wayHome = new AutomaticQuickTravelPopupSystem(scene.Pawn, config.AutomaticQuickTravelPopupSystemConfig, scene.Hud);
@@ -13,7 +15,7 @@ internal static class ActivitiesPart
         var race = new RaceActivity(profile.Race, config.RaceConfig, raceResult, new(scene.Screens), config.StartingArea, seasons);
         var reports = new MissionReports(scene.Context.Analytics, profile.LeagueModel, wordStreak, new());
         var paint = new GraffitiGameActivity(scene, walls, words, starProgress);
-        var activities = new ActivitySystem(scene, [paint, race], reports, words, seasons, wayHome, starProgress);
+        var activities = new ActivitySystem(scene, [paint, race], reports, words, seasons, spawns, wayHome, starProgress);
         scene.ProfileSwitchHandlers.Add(activities);
         return activities;
     }

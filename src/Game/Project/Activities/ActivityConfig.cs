@@ -1,3 +1,5 @@
+using Vorn.Project.Spawning;
+
 namespace Vorn.Project;
 
 /// <summary>A game brings no stars.</summary>
@@ -16,6 +18,7 @@ public sealed class ActivityConfig : Asset
     [Authored] private Sprite? _objectiveIconInProgressOrNull;
     [Authored] public PopupView? Popup;
     [Authored] public Entity? MessagePortraitTemplate;
+    [Authored] public List<SpawnRestrictionData> InitialSpawnRestrictions = [];
     [Authored] public bool HudUseGeneric = true;
     [Authored] public bool HudShowSpraycans;
 

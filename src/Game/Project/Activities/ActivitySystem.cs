@@ -1,4 +1,5 @@
 using Vorn.Project.Messages;
+using Vorn.Project.Spawning;
 
 namespace Vorn.Project;
 
@@ -8,7 +9,7 @@ namespace Vorn.Project;
 /// </summary>
 public sealed class ActivitySystem(
     GameScene scene, IReadOnlyList<IActivity> activities, MissionReports reports, WordActivityController words, SeasonController seasons,
-    AutomaticQuickTravelPopupSystem wayHome, CompleteWordActivityOverlayController starProgress) : IProfileSwitchHandler
+    SpawnSystem spawns, AutomaticQuickTravelPopupSystem wayHome, CompleteWordActivityOverlayController starProgress) : IProfileSwitchHandler
 {
     private const string kLogPrefix = "ActivitySystem: ";
 
@@ -32,17 +33,17 @@ public sealed class ActivitySystem(
     public IActivity FindActivityFor(ActivityType type) =>
         activities.FirstOrDefault(activity => activity.ActivityType == type) ?? throw new ArgumentException($"Activity '{type}' does not exist");
 
-    public IActivity? GetNextWordActivityOrNull() => words.HasNextActivity ? FindActivityFor(ActivityType.DailyWords) : null;
+    public IActivity? GetNextWordActivityOrNull() => words.HasNextActivity ? activities.FirstOrDefault(static activity => activity.ActivityType == ActivityType.DailyWords) : null;
 
     public int GetAreaProgress(AreaConfig area) => scene.Profile.Area.GetAreaProgress(area);
 
     /// <summary>Words as long as the day has some, then races: there is always something to do.</summary>
-    public IActivity GetNextActivityForAreaOrNull(AreaConfig area)
+    public IActivity? GetNextActivityForAreaOrNull(AreaConfig area)
     {
         if (words.HasNextActivity)
         {
             if (area.Activities.Contains(ActivityType.DailyWords))
-                return FindActivityFor(ActivityType.DailyWords);
+                return GetNextWordActivityOrNull();
             Log.Error($"{kLogPrefix}Unable to find activity {ActivityType.DailyWords} in area {area}. Using {ActivityType.RaceActivity} as fallback activity.");
         }
         return FindActivityFor(ActivityType.RaceActivity);
@@ -52,7 +53,7 @@ public sealed class ActivitySystem(
     public void AutoStartNextActivity(AreaConfig area, string? hubWorldSpawnTarget, AreaEnteredAction areaEnteredAction) => new LoadAreaWithActivityEvent
     {
         Area = area,
-        ActivityOrNone = GetNextActivityForAreaOrNull(area).ActivityType,
+        ActivityOrNone = GetNextActivityForAreaOrNull(area)?.ActivityType ?? ActivityType.None,
         HubWorldSpawnTarget = hubWorldSpawnTarget,
         AreaEnteredAction = areaEnteredAction,
     }.Raise();
@@ -62,6 +63,7 @@ public sealed class ActivitySystem(
         Log.Info($"{kLogPrefix}Starting '{activity.ActivityType}'");
         _abortedActivityDataOrNull = null;
         SetCurrent(activity);
+        spawns.PrepareActivitySpawns(activity.ActivityType, activity.Config.InitialSpawnRestrictions);
         reports.Started(activity.ActivityType, area.AreaId);
         activity.StartActivity(area);
         new ActivityChanged(activity).Raise();
@@ -172,6 +174,7 @@ public sealed class ActivitySystem(
     {
         // The child may be somewhere else before all is shown.
         var (activity, area) = (finished.Activity!, _area!);
+        spawns.DespawnActivitySpawns();
         var canGetReward = area.Config.AreaCompletionReward.Item is { } reward && scene.Profile.CanAddItem(reward);
         scene.Profile.Area.AddAreaProgress(area.Config, activity.ActivityType, scene.Profile, scene.Context.Analytics);
         Log.Info($"{kLogPrefix}Claiming '{activity.ActivityType}'");

@@ -66,6 +66,15 @@ public sealed class DailyActivitiesProfileController(WallClock clock, IProfileSt
 
     public void CollectCoin(int amount) => Document.DailyActivities.CollectedCoins += amount;
 
+    public bool HasTakenSpawn(string place) => Document.DailyActivities.TakenSpawns.ContainsKey(place);
+
+    /// <summary>The place stays empty until the next play day.</summary>
+    public void TakeSpawn(string place)
+    {
+        Document.DailyActivities.TakenSpawns[place] = true;
+        storage.SaveInBackground();
+    }
+
     /// <summary>Progress of early versions knows no day cycles; the prizes tell how many there were.</summary>
     public void SetupDayCyclesCompleted()
     {

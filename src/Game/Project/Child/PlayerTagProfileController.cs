@@ -9,12 +9,30 @@ public sealed class PlayerTagProfileController(ProfileController profile, IProfi
     public PlayerTagState State => new() { Text = profile.ProfileName };
 
     /// <summary>The plain tag in the style that the child has chosen.</summary>
-    public PlayerTagState StyledState => storage.Value is { PlayerTag: var chosen } ? State with { BackgroundId = chosen.BackgroundId, FontId = chosen.FontId } : State;
+    public PlayerTagState StyledState
+    {
+        get
+        {
+            var (background, font) = storage.Value is { PlayerTag: var chosen }
+                ? (chosen.BackgroundId, chosen.FontId)
+                : (Preferences.GetInt(KeyOf("Background")), Preferences.GetInt(KeyOf("Font")));
+            return State with { BackgroundId = background, FontId = font };
+        }
+    }
 
     /// <summary>Others read the name that the child has for them, never the one that its parent typed.</summary>
     public void SetTagState(int backgroundId, int fontId)
     {
-        storage.Value!.PlayerTag = new() { Text = profile.GamerTag, BackgroundId = backgroundId, FontId = fontId };
-        storage.Save();
+        if (storage.Value is { } publicProfile)
+        {
+            publicProfile.PlayerTag = new() { Text = profile.GamerTag, BackgroundId = backgroundId, FontId = fontId };
+            storage.Save();
+            return;
+        }
+        // Who has no name for others has no public profile yet; the tag hangs in its room all the same.
+        Preferences.Set(KeyOf("Background"), backgroundId);
+        Preferences.Set(KeyOf("Font"), fontId);
     }
+
+    private string KeyOf(string part) => $"PlayerTag{part}_{profile.ProfileGuid}";
 }

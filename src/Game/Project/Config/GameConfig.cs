@@ -7,6 +7,7 @@ public sealed class GameConfig : Asset
 {
     [Authored] public AssetRef<Scene> DefaultMenuBackgoundScene;
     [Authored] public MainMenuConfig MainMenuConfig = new();
+    [Authored] public DailyWelcomeMessageSystemConfig DailyWelcomeMessageSystemConfig = new();
     [Authored] public PlayerTagConfig PlayerTags = new();
     [Authored] public HubWorldConfig HubWorldConfig = new();
     [Authored] public List<AreaConfig> Areas = [];
@@ -28,7 +29,6 @@ public sealed class GameConfig : Asset
     [Authored] public GroundModifierId? DefaultGroundModifierId;
     [Authored] public OnboardingConfig OnboardingConfig = new();
     [Authored] public AccountSettingsConfig AccountSettingsConfig = new();
-    [Authored] public AccountManagementMessagesConfig AccountManagementMessagesConfig = new();
     [Authored] public FtueConfig Ftue = new();
     [Authored] public DailyActivitiesConfig DailyActivities = new();
     [Authored] public ProfileManagementMessagesConfig ProfileManagementMessagesConfig = new();
@@ -36,6 +36,8 @@ public sealed class GameConfig : Asset
     [Authored] public RateAppConfig RateAppConfig = new();
     [Authored] public DeathHandlerConfig DeathHandlerConfig = new();
     [Authored] public AreaOrderSystemConfig AreaOrderSystemConfig = new();
+    [Authored] public CameraFocusSystemConfig CameraFocusSystemConfig = new();
+    [Authored] public PlayerGuidanceSystemConfig PlayerGuidanceSystemConfig = new();
     [Authored] public AssignmentForSchoolsConfig AssignmentForSchoolsConfig = new();
     [Authored] public TextAsset? DebugWordsList;
     [Authored] public WordActivitySystemConfig WordActivities = new();
@@ -50,6 +52,7 @@ public sealed class GameConfig : Asset
     [Authored] public RaceConfig RaceConfig = new();
     [Authored] public LeagueConfig LeagueConfig = new();
     [Authored] public SeasonControllerConfig SeasonControllerConfig = new();
+    [Authored] public SpawnSystemConfig SpawnSystemConfig = new();
     [Authored] public IdleTrackerConfig IdleTrackerConfig = new();
     [Authored] public PlayTestConfig PlayTestConfig = new();
     [Authored] private PlayTestConfig _testLabPlayTestConfig = new();

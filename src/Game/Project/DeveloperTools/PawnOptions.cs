@@ -17,7 +17,7 @@ public sealed class QuickOptions
 
     [Option(Category = kCategory)] public int Frames_Per_Second => (int)MathF.Round(1 / MathF.Max(0.001f, Time.UnscaledDelta));
     [Option(Category = kCategory)] public double Work_Milliseconds => GameLoop.Current.WorkMilliseconds;
-    [Option(Category = kCategory, Least = 0, Most = 3)] public float Time_Scale { get => Time.Scale; set => Time.Scale = value; }
+    [Option(Category = kCategory, Least = 0.05f, Most = 3)] public float Time_Scale { get => Time.Scale; set => Time.Scale = value; }
 
     /// <summary>Plays on as on a tablet, with the mouse for a finger, or as before.</summary>
     [Option(Category = kCategory)]

@@ -28,7 +28,7 @@ internal static class HudPart
         scene.Listening.Until(() => Notifications.Shown -= ReminderMessageView.Show);
 
         // How the day's stars stand goes with the HUD, and makes room for the tutorial.
-        hud.OnHidden += ClearStarProgress;
+        hud.OnDeactivated += ClearStarProgress;
         FtueSystem.Instance.OnShowMessage += message =>
         {
             if (message.ShouldClearCompleteWordActivityOverlay)

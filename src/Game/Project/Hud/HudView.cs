@@ -13,7 +13,7 @@ public enum HudVisibilityFlags { None = 0, Controls = 1, MenuButtons = 2, Info =
 /// What the child sees while it plays. The view holds the widgets and hands them out; its own popups take it off the screen
 /// as long as they are open.
 /// </summary>
-public sealed class HudView : ScreenView
+public sealed partial class HudView : ScreenView
 {
     [Authored] private List<CanvasGroup> _safeAreaCanvasGroups = [];
     [Authored] private VirtualJoystick? _joystick;
@@ -186,6 +186,11 @@ public sealed class HudView : ScreenView
         _touchControls?.SetActive(type == GameInput.PlatformInputType.Touch);
         _desktopControls?.SetActive(type == GameInput.PlatformInputType.Keyboard);
     }
+
+    /// <summary>The HUD leaves the screen, for another one or for a popup of its own.</summary>
+    public event Action? OnDeactivated;
+
+    protected override void OnDisabled() => OnDeactivated?.Invoke();
 
     public override void Shown()
     {

@@ -28,6 +28,10 @@ public sealed class MenuState(GameScene scene, NotificationController notificati
         MusicController.Instance?.InMenu();
         Device.StaysAwake = false;
         _curtain.SetFadedIn();
+        // Nobody sees the town now, and without its picture the room is there sooner.
+        Surroundings.AreCovered = true;
+        if (scene.Pawn.IsCurrentlyCarrying)
+            scene.Pawn.DiscardCarriedObject();
         if (scene.Pawn.Graphics is { } graphics)
             graphics.AnimatorActive = false;
         _previousActiveScene = Scenes.Active;
@@ -44,7 +48,13 @@ public sealed class MenuState(GameScene scene, NotificationController notificati
         while (!_menuScene!.Done || !_backgroundScene!.Done)
             yield return null;
         Build();
-        while (Time.RealNow - entered < _mainMenuController!.MinimumLoadDuration)
+        if (_mainMenuController == null)
+        {
+            // Better the street than a curtain for ever.
+            new StartPlayEvent().Raise();
+            yield break;
+        }
+        while (Time.RealNow - entered < _mainMenuController.MinimumLoadDuration)
             yield return null;
         _curtain.FadeOutAndHide();
         scene.Input.CanCloseMainMenu = true;
@@ -57,6 +67,7 @@ public sealed class MenuState(GameScene scene, NotificationController notificati
     public void Exit(IGameControllerState? next)
     {
         _menuToShow = MenuView.None;
+        Surroundings.AreCovered = false;
         scene.Input.SetDisabledInputState(GameInput.DisabledInput.None, "unknown");
         scene.Input.CanCloseMainMenu = true;
         if (Alive(_mainMenuController))
@@ -75,6 +86,7 @@ public sealed class MenuState(GameScene scene, NotificationController notificati
 
     private void Build()
     {
+        Surroundings.AreCovered = false;
         SetGameCameraActive(false);
         if (_backgroundScene!.Scene is { } room)
             Scenes.SetActive(room);

@@ -129,7 +129,10 @@ public sealed class GrindingMotorState(Body rigidbody, LayerMask hitCheckLayers)
     {
         _grindState.AttachTimer += Time.Delta;
         var share = config.GrindAttachDuration > 0 ? Math.Clamp(_grindState.AttachTimer / config.GrindAttachDuration, 0, 1) : 1;
-        _rigidbody.MoveTo(_rigidbody.Position + (wayToRail + _grindState.Velocity * Time.Delta) * share);
+        // The ride is at full speed from the first step; only the way over to the rail takes its time.
+        var (way, direction) = (_grindState.Velocity * Time.Delta, _grindState.LastGrindDirection);
+        var ahead = MathF.Max(0, Vector3.Dot(wayToRail, direction) * share - way.Length());
+        _rigidbody.MoveTo(_rigidbody.Position + way + direction * ahead + wayToRail.AlongPlane(direction) * share);
         if (share < 1)
             return;
         if (_grindState.DetachQueued)

@@ -34,15 +34,11 @@ public sealed class MagnetPickupSystem(MagnetPickupSystemConfig config)
             ? config.BaseSpeedupWhenAboveThreshold + speed / threshold * config.PawnVelocityThresholdFractionMultiplierForPickupSpeedup : 1;
         foreach (var pickup in _registeredPickups)
         {
-            if (pickup.FlightTime == 0 && speed < SlowestPawn)
-                continue;
-            if (pickup.FlightTime >= pickup.PickupDuration)
-            {
-                Collect(pickup, pawn);
-                continue;
-            }
-            pickup.FlightTime += haste * deltaTime;
-            Fly(pickup, pawn.PickupAttractPosition);
+            // What lay there too long has been put away, and may lie somewhere else by now.
+            if (!Alive(pickup) || !pickup.Entity.ActiveInScene)
+                Forget(pickup);
+            else if (Time.Now >= pickup.TimeSpawned + pickup.DelayBeforeFlyingTowardsPawn && (pickup.FlightTime > 0 || speed >= SlowestPawn) && !HasGotAway(pickup, pawn))
+                Advance(pickup, pawn, haste * deltaTime);
         }
     }
 
@@ -62,6 +58,35 @@ public sealed class MagnetPickupSystem(MagnetPickupSystemConfig config)
         foreach (var pickup in _registeredPickups)
             Collect(pickup, pawn);
         HandleDeregisteredPickups();
+    }
+
+    /// <summary>One that bursts out of something may roll out of reach again before it can be collected. Then it lies there like any other.</summary>
+    private bool HasGotAway(PickupBase pickup, PawnController pawn)
+    {
+        if (pickup.DelayBeforeFlyingTowardsPawn <= 0)
+            return false;
+        pickup.DelayBeforeFlyingTowardsPawn = -1;
+        var reach = pawn.CapsuleCollider!.Bounds;
+        foreach (var collider in pickup.PhysicsColliders)
+            if (collider.IsTrigger && collider.Bounds.Overlaps(reach))
+            {
+                pickup.SetPhysical(false);
+                return false;
+            }
+        (pickup.IsBeingPickedUp, pickup.DelayBeforeFlyingTowardsPawn) = (false, 0);
+        Forget(pickup);
+        return true;
+    }
+
+    private void Advance(PickupBase pickup, PawnController pawn, float seconds)
+    {
+        if (pickup.FlightTime >= pickup.PickupDuration)
+        {
+            Collect(pickup, pawn);
+            return;
+        }
+        pickup.FlightTime += seconds;
+        Fly(pickup, pawn.PickupAttractPosition);
     }
 
     private void Collect(PickupBase pickup, PawnController pawn)

@@ -17,8 +17,12 @@ public sealed partial class PawnController : Component, IHideable
     /// <summary>Below the feet: what they come down on.</summary>
     [Authored] private CollisionHandler? _jumpAttackCollisionHandler;
 
+    /// <summary>Lets the coins fly that a blow costs.</summary>
+    [Authored] private SpawnOnDemand? _attackedSpawnOnDemand;
+
     private const float _pollCurrentPathGraphDelay = 0.66f;
 
+    private readonly Listening _listening = new();
     private PawnMotor _motor = null!;
     private MagnetPickupSystem _magnetPickupSystem = null!;
     private PawnGraphics? _graphics;
@@ -40,6 +44,7 @@ public sealed partial class PawnController : Component, IHideable
     public PawnDeathHandler? DeathHandler { get; set; }
     public PawnMotor Motor => _motor;
     public PawnAttack PawnAttack { get; private set; } = null!;
+    public SpawnOnDemand? AttackedSpawnOnDemand => _attackedSpawnOnDemand;
     public CollisionHandler? JumpAttackCollisionHandler => _jumpAttackCollisionHandler;
     public AbilityController Abilities { get; } = new();
 
@@ -146,13 +151,7 @@ public sealed partial class PawnController : Component, IHideable
             _motor.GrindOn(grindObject);
     }
 
-    /// <param name="atOnce">Also to a pawn that stands still.</param>
-    public void RegisterMagneticPickup(PickupBase pickup, bool atOnce = false)
-    {
-        _magnetPickupSystem.RegisterPickup(pickup, this);
-        if (atOnce && pickup.FlightTime == 0)
-            pickup.FlightTime = 0.01f;
-    }
+    public void RegisterMagneticPickup(PickupBase pickup) => _magnetPickupSystem.RegisterPickup(pickup, this);
 
     public void PickupPickupsImmediately() => _magnetPickupSystem.PickupPickupsImmediately(this);
 
@@ -202,7 +201,11 @@ public sealed partial class PawnController : Component, IHideable
             _motor.SetLastZiplineIntentionallyDetachedFrom();
             _motor.GrindingState.StopGrinding();
         };
-        PawnAttack.OnJumpAttack += top => _motor.EjectionImpact(new() { RegularEjectionTargetY = top + _motor.CurrentJumpHeight });
+        PawnAttack.OnJumpAttack += top =>
+        {
+            _motor.EjectionImpact(new() { RegularEjectionTargetY = top + _motor.CurrentJumpHeight });
+            _graphics?.Bonk();
+        };
         _motor.OnAttackedByOther += _ => PawnAttack.CancelAttack();
         _motor.OnGrounded += PawnAttack.Grounded;
         _motor.OnGrounded += FetchAndSetCurrentPathGraphArea;
@@ -220,6 +223,7 @@ public sealed partial class PawnController : Component, IHideable
         };
         // The body comes later, and is not hidden.
         _hideableRenderers = [.. GetAllInChildren<Renderer>(includeInactive: true)];
+        _listening.To<RegisterPickup>(called => RegisterMagneticPickup(called.Pickup));
         Abilities.OnAbilityActivated += HandleActiveAbilitiesChanged;
         Abilities.OnAbilityRemoved += HandleActiveAbilitiesChanged;
     }
@@ -231,6 +235,8 @@ public sealed partial class PawnController : Component, IHideable
     public IReadOnlyList<Renderer> GetHideableRenderers() => _hideableRenderers;
 
     protected override void OnStarted() => TransitMode = _transitMode;
+
+    protected override void OnRemoved() => _listening.Dispose();
 
     protected override void OnLateFrame()
     {

@@ -2,22 +2,16 @@ using System.Collections;
 
 namespace Vorn.Project.Pawn;
 
-/// <summary>Ends a mishap well: control away, screen dark, back to a safe place, control again.</summary>
-public sealed class PawnDeathHandler(PawnController pawnController, PawnInputController pawnInputController, PawnTeleporter teleporter, DeathHandlerConfig? deathHandlerConfig)
+/// <summary>Ends a mishap well: control away, splash and sound, screen dark, back to a safe place, control again.</summary>
+public sealed class PawnDeathHandler(
+    PawnController pawnController, PawnInputController pawnInputController, PawnTeleporter teleporter, HudView? hud, DeathHandlerConfig deathHandlerConfig)
 {
-    /// <summary>Quick deaths in a row after which the safe place itself is taken for the danger.</summary>
-    private const int MostQuickDeaths = 2;
-
-    /// <summary>A new death within this time is a quick one, however short the fall was.</summary>
-    private const double LeastQuickTime = 2;
-
     private readonly PawnController _pawnController = pawnController;
     private readonly PawnInputController _pawnInputController = pawnInputController;
     private readonly PawnTeleporter _teleporter = teleporter;
-    private readonly DeathHandlerConfig? _deathHandlerConfig = deathHandlerConfig;
+    private readonly HudView? _hud = hud;
+    private readonly DeathHandlerConfig _deathHandlerConfig = deathHandlerConfig;
     private bool _isDead;
-    private int _deathCountInShortTime;
-    private double _timeSinceLastDeath;
     private Routine? _running;
 
     public bool IsDead => _isDead;
@@ -27,14 +21,12 @@ public sealed class PawnDeathHandler(PawnController pawnController, PawnInputCon
         if (_isDead)
             return;
         _isDead = true;
-        CheckInfiniteDeath();
+        var atSpawn = _teleporter.IsSafeRespawnDangerous() || zoneSpawnPoint;
         var transitMode = _pawnController.TransitMode;
         _pawnController.TransitMode = TransitMode.Parkour;
+        ShowFood(false);
         if (_pawnController.IsCurrentlyCarrying)
             _pawnController.DiscardCarriedObject();
-        var atSpawn = zoneSpawnPoint || _deathCountInShortTime > MostQuickDeaths;
-        if (_deathCountInShortTime > MostQuickDeaths)
-            _deathCountInShortTime = 0;
         _running = _pawnController.Start(deathType == DeathHandlerConfig.PawnDeathType.DeathDefault
             ? Respawn(atSpawn, transitMode)
             : DoVFXSequenceAndRespawnPawnWithFade(deathType, atSpawn ? _teleporter.SpawnLocation : _teleporter.SafeRespawn, transitMode));
@@ -65,7 +57,8 @@ public sealed class PawnDeathHandler(PawnController pawnController, PawnInputCon
 
     private IEnumerator DoVFXSequenceAndRespawnPawnWithFade(DeathHandlerConfig.PawnDeathType type, PawnTeleporter.TeleportData place, TransitMode transitMode)
     {
-        var settings = _deathHandlerConfig?.DeathTypeSettingsDictionary.GetValueOrDefault(type) ?? new();
+        // A kind of death that nobody has dressed up ends as well as the others.
+        var settings = _deathHandlerConfig.DeathTypeSettingsDictionary.GetValueOrDefault(type) ?? new();
         var (motor, graphics) = (_pawnController.Motor, _pawnController.Graphics);
         _pawnInputController.InControl = false;
         if (settings.KillVelocity)
@@ -73,15 +66,25 @@ public sealed class PawnDeathHandler(PawnController pawnController, PawnInputCon
             motor.KillVelocity();
             motor.Rigidbody.IsKinematic = true;
         }
-        if (Alive(graphics) && settings.GraphicsAnimationTrigger.Length > 0)
-            graphics.SetAnimationTrigger(settings.GraphicsAnimationTrigger);
+        var effects = default(PawnGraphicsVfx.VFXDeathConfig);
+        if (Alive(graphics))
+        {
+            if (settings.GraphicsAnimationTrigger.Length > 0)
+                graphics.SetAnimationTrigger(settings.GraphicsAnimationTrigger);
+            effects = graphics.PawnGraphicsVfx.VFXDeathConfigMap.GetValueOrDefault(type);
+            graphics.PawnGraphicsVfx.PlayDeathPreVFX(type);
+            graphics.PlayAudioEvent(effects?.DeathAudio);
+        }
+        yield return Wait.Seconds(effects?.PreVfxDuration ?? 0);
 
         var fadeTime = motor.ResetPositionScreenFadeTime;
-        yield return null;
-        _teleporter.TeleportPawnWithFade(place, 0, fadeTime, fadeTime, Revive, () =>
+        _teleporter.TeleportPawnWithFade(place, effects?.FadeDelay ?? 0, fadeTime, fadeTime, Revive, () =>
         {
             if (Alive(_pawnController.Graphics))
+            {
                 _pawnController.Graphics.PawnReset();
+                _pawnController.Graphics.PawnGraphicsVfx.PlayDeathPostVFX(type);
+            }
             _pawnController.TransitMode = transitMode;
             motor.Rigidbody.IsKinematic = false;
         });
@@ -91,15 +94,14 @@ public sealed class PawnDeathHandler(PawnController pawnController, PawnInputCon
     {
         _isDead = false;
         _pawnController.Motor.Rigidbody.IsKinematic = false;
-        _timeSinceLastDeath = Time.RealNow;
+        ShowFood(true);
     }
 
-    /// <summary>Counts deaths that follow each other sooner than the fall back down would take.</summary>
-    private void CheckInfiniteDeath()
+    private void ShowFood(bool shown)
     {
-        var drop = MathF.Abs(_teleporter.SafeRespawn.Position.Y - _pawnController.WorldPosition.Y);
-        var quick = Math.Max(2.5 * drop / MathF.Abs(Physics.Gravity.Y), LeastQuickTime);
-        var isQuick = _timeSinceLastDeath > 0 && Time.RealNow - _timeSinceLastDeath < quick;
-        _deathCountInShortTime = isQuick ? _deathCountInShortTime + 1 : 0;
+        if (!Alive(_hud))
+            return;
+        _hud.Food.Entity.SetActive(shown);
+        _hud.FoodDesktop.Entity.SetActive(shown);
     }
 }

@@ -59,6 +59,7 @@ public sealed partial class PawnMotor
         foreach (var point in contact.Points)
         {
             NoticeStep(point, steepest);
+            NoticeSteepness(point, steepest);
             if (!(steepest < Vector3.Dot(point.Normal, up)) && !(steepest <= point.Normal.Y))
                 continue;
             count++;

@@ -80,7 +80,7 @@ public sealed partial class PawnMotor
             FindPlatformsBelow();
             if (_platforms.Count > 0 && _config.InheritVelocityFromMovingPlatformDuringJump)
                 target = GetPlatformsVelocity(velocity, input.WorldMoveDirection.Flat(), acceleration, CurrentMaxMoveSpeed).Flat();
-            velocity = flat.Towards(target, acceleration * Time.Delta) with { Y = velocity.Y };
+            velocity += WithoutPushIntoSlope(flat.Towards(target, acceleration * Time.Delta) - flat);
             if (_config.AppliesLastGroundModifiersInAir)
                 velocity -= velocity.Flat() * (ground.Drag * Time.Delta);
         }

@@ -21,8 +21,12 @@ public sealed partial class PawnMotor
         if (Alive(Graphics))
             Graphics.SetGroundedIdle();
         OnTeleported?.Invoke(position, rotation, cameraData);
-        if (Teleporter != null)
-            Teleporter.SafeRespawn = Teleporter.NextSafeRespawnCandidate = new(position, rotation);
+        if (Teleporter == null)
+            return;
+        Teleporter.SafeRespawn = Teleporter.NextSafeRespawnCandidate = new(position, rotation);
+        // Where the camera looked before a journey says nothing about the new place.
+        if (cameraData == null)
+            Teleporter.SafeRespawnCamera = Teleporter.NextSafeRespawnCamera = default;
     }
 
     public void TeleportPawnWithFade(PawnTeleporter.TeleportData data) => Teleporter?.TeleportPawnWithFade(data, 0, 0, 0, null, null);
@@ -49,6 +53,6 @@ public sealed partial class PawnMotor
         }
         _lowVelocityUngroundedTime += Time.Delta;
         if (_lowVelocityUngroundedTime > _config.MinimumFallTimeBeforeReset && !_waitingForPositionReset)
-            _waitingForPositionReset = Teleporter?.RespawnToLastKnownGoodPositionWithFade(null) ?? false;
+            _waitingForPositionReset = Teleporter?.Rescue() ?? false;
     }
 }

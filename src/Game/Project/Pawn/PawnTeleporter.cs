@@ -3,12 +3,20 @@ namespace Vorn.Project.Pawn;
 /// <summary>Moves the pawn behind a faded screen, and remembers where it stood safely.</summary>
 public sealed class PawnTeleporter(PawnController pawnController, PawnInputController pawnInputController, ScreenFaderView screenFader)
 {
+    /// <summary>Quick returns in a row after which the safe place itself is taken for the danger.</summary>
+    private const int MostQuickReturns = 2;
+
+    /// <summary>Seconds. Who is in trouble again within them has come back badly, however short the fall was.</summary>
+    private const double LeastQuickTime = 2;
+
     private readonly PawnController _pawnController = pawnController;
     private readonly PawnInputController _pawnInputController = pawnInputController;
     private readonly ScreenFaderView _screenFader = screenFader;
 
     /// <summary>What the running teleport still owes its callers.</summary>
     private Action? _unfinished;
+    private int _deathCountInShortTime;
+    private double _timeOfLastReturn = double.NegativeInfinity;
 
     public readonly record struct TeleportData(Vector3 Position, Quaternion Rotation)
     {
@@ -34,6 +42,21 @@ public sealed class PawnTeleporter(PawnController pawnController, PawnInputContr
         NextSafeRespawnCandidate = pawnData;
         NextSafeRespawnCamera = new(cameraRotation, _pawnInputController.FreeLookCamera?.Height.Value ?? 0.5f);
     }
+
+    /// <summary>Asked once at each death and each rescue: counts those that follow the last return sooner than a fall back down takes.</summary>
+    public bool IsSafeRespawnDangerous()
+    {
+        var drop = MathF.Abs(SafeRespawn.Position.Y - _pawnController.WorldPosition.Y);
+        var quick = Math.Max(2.5 * drop / MathF.Abs(Physics.Gravity.Y), LeastQuickTime);
+        _deathCountInShortTime = Time.RealNow - _timeOfLastReturn < quick ? _deathCountInShortTime + 1 : 0;
+        if (_deathCountInShortTime <= MostQuickReturns)
+            return false;
+        _deathCountInShortTime = 0;
+        return true;
+    }
+
+    /// <summary>For a pawn that hangs in the air. Refused like any respawn.</summary>
+    public bool Rescue() => _pawnInputController.InControl && Respawn(IsSafeRespawnDangerous() ? SpawnLocation : SafeRespawn, null);
 
     /// <summary>Refused, and answered with false, while the player is not in control.</summary>
     public bool RespawnToLastKnownGoodPositionWithFade(Action? onFadeInCallback) => Respawn(SafeRespawn, onFadeInCallback);
@@ -64,6 +87,7 @@ public sealed class PawnTeleporter(PawnController pawnController, PawnInputContr
             _screenFader.FadeIn(fadeInDurationOverride > 0 ? fadeInDurationOverride : usual, () =>
             {
                 _pawnInputController.InControl = true;
+                _timeOfLastReturn = Time.RealNow;
                 Finish();
             });
         });

@@ -1,5 +1,6 @@
 using Vorn.Project.Game;
 using Vorn.Project.Pawn;
+using Vorn.Project.Spawning;
 
 namespace Vorn.Project;
 
@@ -24,6 +25,7 @@ public sealed partial class GameSceneController
     private HubNews _hubNews = null!;
     private NotificationController _notificationController = null!;
     private AreaOrderSystem _areaOrderSystem = null!;
+    private FocusPart _focus = null!;
     private LeagueController _leagueController = null!;
     private TutorialMessages _tutorialMessages = null!;
     private GraffitiObjectSystem _walls = null!;
@@ -47,6 +49,7 @@ public sealed partial class GameSceneController
         BuildPawn();
         HookUpWorld();
         HudPart.Build(_scene, AreaLogic, _seasonController, _notificationController, _starProgress, _tutorialMessages);
+        CharactersPart.Build(_scene, _analytics.AreaSummaryTracker);
         BuildDeveloperConsole();
         _gameInput.Construct(_hud, _pawn, _pawnInput);
         Enabled = true;
@@ -82,6 +85,7 @@ public sealed partial class GameSceneController
         var streakView = new DailyStreakInGameView(GameConfig.DailyStreakConfig, _hud.GetInChildren<DailyStreakWidget>(includeInactive: true), _hud);
         var dailyStreak = new DailyStreakInGameController(_profileController.DailyStreak, streakView, _context.AccountController);
         _leagueController = LeaguePart.Build(_scene);
+        PopQuizPart.Build(_scene, _wordActivityController, _wordStreakController, _timePlayedTracker, dailyStreak, _leagueController);
         _hubNews = new(_profileController, GameConfig, _wordActivityController, dailyStreak, _leagueController, _seasonController, _context.PopupViewController);
 
         _scene.ProfileSwitchHandlers.AddRange([_profileController.AssignmentsProfileController, _profileController.RewardTrack, _seasonController]);
@@ -93,18 +97,22 @@ public sealed partial class GameSceneController
         _areaLoader = new();
         _areaOrderSystem = new AreaOrderSystem(GameConfig.AreaOrderSystemConfig, GameConfig.PlayTestConfig, RemoteSettings.GetText("areaOrder", "AreaOrderConfig_Default"));
         _walls = new(GameConfig.GraffitiObjectSystemConfig, _profileController);
-        ActivitySystem = ActivitiesPart.Build(_scene, _wordActivityController, _wordStreakController, _starProgress, _seasonController, _walls);
-        _areaLogic = new(_profileController, [VoiceOverAudioController.Instance!], _pawn, _seasonController, _areaOrderSystem, _walls, ActivitySystem);
+        SpawnSystem = SpawnPart.Build(_scene, _seasonController);
+        ActivitySystem = ActivitiesPart.Build(_scene, _wordActivityController, _wordStreakController, _starProgress, _seasonController, _walls, SpawnSystem);
+        _areaLogic = new(
+            _profileController, [SpawnSystem, VoiceOverAudioController.Instance!], _pawn, _seasonController, _areaOrderSystem, _walls, ActivitySystem, SpawnSystem,
+            new(GameConfig.PlayerGuidanceSystemConfig, _wordActivityController, _seasonController));
+        _focus = new(_scene, AreaLogic, _wordActivityController, _seasonController);
     }
 
     private void BuildStates()
     {
         _tutorialMessages = new(_scene);
-        var playing = new PlayingState(_hud, AreaLogic, _pawn, _pawnInput, _screenViewController, _mainCamera, _profileController, ActivitySystem, _tutorialMessages);
+        var playing = new PlayingState(_hud, AreaLogic, _pawn, _pawnInput, _screenViewController, _mainCamera, _profileController, ActivitySystem, _tutorialMessages, _focus);
         var restartSession = new RestartSessionState(_screenViewController, _areaLoader, AreaLogic, _areaLoadingView, _sessionManager, _profileController);
         var loadingArea = new LoadingAreaState(
             _pawnInput, _pawn, _areaLoader, AreaLogic, _areaLoadingView, _profileController, GameConfig, _screenViewController, _hud, _screenFader,
-            _analytics, _context.PopupViewController, _wordActivityController, _wordPrefetcher, _hubNews, _seasonController, _context.AccountController, ActivitySystem);
+            _analytics, _context.PopupViewController, _wordActivityController, _wordPrefetcher, _hubNews, _seasonController, _context.AccountController, ActivitySystem, _focus);
         var dayEnded = new DayEndedState(_context.PopupViewController, GameConfig.DailyActivities);
 
         _stateMachine = _scene.States
@@ -127,11 +135,11 @@ public sealed partial class GameSceneController
     {
         var teleporter = new PawnTeleporter(_pawn, _pawnInput, _screenFader);
         _pawn.Motor.Teleporter = teleporter;
-        _pawn.DeathHandler = new(_pawn, _pawnInput, teleporter, GameConfig.DeathHandlerConfig);
+        _pawn.DeathHandler = new(_pawn, _pawnInput, teleporter, _hud, GameConfig.DeathHandlerConfig);
         _pawn.Motor.Active = false;
         _pawn.Motor.OnJumped += _ => _analytics.AreaSummaryTracker.NumJumps++;
         _pawn.Motor.OnGrindStarted += () => _analytics.AreaSummaryTracker.NumGrinds++;
-        _pawn.Motor.OnAttackedByOther += _ => _analytics.AreaSummaryTracker.NumAttacksFromGoons++;
+        PawnPart.Build(_scene, _analytics.AreaSummaryTracker);
         _pawn.TryPickupCurrency = PickUpCurrency;
         GroundModifier.DefaultConfig = GameConfig.DefaultGroundModifierId;
 

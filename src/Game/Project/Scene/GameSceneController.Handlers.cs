@@ -57,6 +57,8 @@ public sealed partial class GameSceneController
     {
         AreaLogic.UnlockDoor(request.AreaConfig.Id);
         request.OnUnlockedCallback?.Invoke();
+        if (AreaLogic.CurrentArea is { } area)
+            _focus.IdleCountdown.OnUnlockedDoor(area);
     }
 
     private void OnPlayerAway(PlayerAFKEvent away) => _context.PopupViewController.OpenAcceptPopup(GameConfig.GameSceneConfig.AfkPopupView);

@@ -1,5 +1,6 @@
 using Vorn.Project.Game;
 using Vorn.Project.Pawn;
+using Vorn.Project.Spawning;
 using Vorn.Project.Storage;
 
 namespace Vorn.Project;
@@ -52,6 +53,7 @@ public sealed partial class GameSceneController : Component
     public GameConfig GameConfig => _gameConfigService.Value;
     public AreaLogicSystem AreaLogic => _areaLogic!;
     public ActivitySystem ActivitySystem { get; private set; } = null!;
+    public SpawnSystem SpawnSystem { get; private set; } = null!;
 
     /// <summary>The season that is on, or none.</summary>
     public SeasonConfig? Season => _seasonController?.CurrentSeasonOrNull;

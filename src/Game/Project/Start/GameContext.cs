@@ -22,11 +22,6 @@ public sealed class GameContext
     public AppBackend AppBackend = null!;
     public ParentSection ParentSection = null!;
     public RemoteConfigSystem RemoteConfigSystem = null!;
-    public SignInProviders SignInProviders = null!;
-    public MobileNotificationBrain MobileNotificationBrain = null!;
-    public ParentToChildDeeplinkHandler ParentToChildDeeplinkHandler = null!;
-    public LoginDeeplinkHandler DeeplinkHandler = null!;
-    public DeeplinkBlocker DeeplinkBlocker = null!;
 
     /// <summary>Comes with the version check.</summary>
     public string? OnboardingVideoURL;

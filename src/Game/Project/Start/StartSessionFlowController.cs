@@ -26,20 +26,10 @@ public sealed class StartSessionFlowController(GameContext gameContext, ScreenVi
             new RefreshSessionCacheBI(gameContext),
             new LoadGameSceneBI(Config, gameContext.Analytics, gameContext.ThinkingOverlayController, controller => controller.Construct(gameContext, sessionManager)),
         ];
-        // A link that comes now begins a session of its own at once, whatever the old game is doing.
-        gameContext.DeeplinkHandler.EnableFlowControl();
-        gameContext.DeeplinkBlocker.SetIgnoreGameBlockers(true);
-        try
-        {
-            var succeeded = await new BootstrapContext().ExecuteAsync(new NullBootstrapProgressView(), items, ct);
-            if (succeeded)
-                Log.Info("Session: Startup completed");
-            return succeeded;
-        }
-        finally
-        {
-            gameContext.DeeplinkBlocker.SetIgnoreGameBlockers(false);
-        }
+        var succeeded = await new BootstrapContext().ExecuteAsync(new NullBootstrapProgressView(), items, ct);
+        if (succeeded)
+            Log.Info("Session: Startup completed");
+        return succeeded;
     }
 
     private async Task<IBootstrapItem?> ChooseFirstItem(SessionActionType action, SelectGradeViewController grades, CancellationToken ct)
@@ -50,19 +40,17 @@ public sealed class StartSessionFlowController(GameContext gameContext, ScreenVi
             case SessionActionType.AppStart:
                 if (playTest.EnabledAndInDemoMode)
                     return new DemoModeOnboardingFlowBI(Account, gameContext.ProfileController, playTest, grades);
-                return playTest.Enabled && playTest.SkipOnboarding
+                return playTest.Enabled && playTest.SkipOnboarding && !Account.IsLoggedIn
                     ? new PlayTestSkipOnboardingFlowBI(Account, playTest, gameContext.ProfileController)
-                    : new OnboardingFlowBI<DetermineLoginState>(screenViewController, gameContext);
-            case SessionActionType.Deeplink:
-                return new DeeplinkBI(gameContext.DeeplinkHandler, Account);
+                    : new OnboardingFlowBI<DetermineLoginState>(gameContext);
             case SessionActionType.DeleteAccount:
                 await Account.DeleteAccount(ct);
-                return new OnboardingFlowBI<TrustBuildingSplash>(screenViewController, gameContext);
+                return new OnboardingFlowBI<TrustBuildingSplash>(gameContext);
             case SessionActionType.RegisterActiveAccount:
-                return new OnboardingFlowBI<RegisterAccount>(screenViewController, gameContext);
+                return new OnboardingFlowBI<RegisterAccount>(gameContext);
             case SessionActionType.SignOut:
                 await Account.SignOutAsync(ct);
-                return new OnboardingFlowBI<TrustBuildingSplash>(screenViewController, gameContext);
+                return new OnboardingFlowBI<TrustBuildingSplash>(gameContext);
             case SessionActionType.SkipOnboarding:
                 return null;
             case SessionActionType.MultipleDevicesDetected:
@@ -79,7 +67,7 @@ public sealed class StartSessionFlowController(GameContext gameContext, ScreenVi
                     ? "Your game can't be opened right now. Nothing is lost: start the game again later."
                     : "Session expired - please login again");
                 await Account.SignOutAsync(ct);
-                return new OnboardingFlowBI<ExistingAccount>(screenViewController, gameContext);
+                return new OnboardingFlowBI<ExistingAccount>(gameContext);
             default:
                 throw new ArgumentException($"Unsupported action type {action}");
         }

@@ -24,6 +24,7 @@ public class PopupView : ScreenView
     public Label? AcceptButtonLabel => _acceptButtonLabel;
     public Label? DeclineButtonLabel => _declineButtonLabel;
     public VornButton? AcceptButton => _acceptButton;
+    public override VornButton? ConfirmButton => _acceptButton;
     public VornButton? DeclineButton => _declineButton;
 
     protected override void OnEnabled() => _voiceAudioEvent?.PlayOneShot();

@@ -10,6 +10,9 @@ public enum ScreenViewMouseCaptureState { Released, Captured }
 /// </summary>
 public class ScreenView : Component
 {
+    /// <summary>What the key for "yes" presses while the screen is on top.</summary>
+    public virtual VornButton? ConfirmButton => null;
+
     [Authored] private Canvas? _canvas;
     private CanvasGroup? _canvasGroup;
     [Authored] private ScreenViewOrientation _orientation;

@@ -9,6 +9,8 @@ namespace Vorn.Project;
 /// </summary>
 public sealed class StreetCleanerController : Component
 {
+    private const string kAllowStreetCleanersKey = "DebugAllowStreetCleanersKey";
+
     [Authored] private bool _usePathGraph;
     [Authored] private NavigationAgent? _agent;
     [Authored] private Spawnable _spawnable = null!;
@@ -34,6 +36,13 @@ public sealed class StreetCleanerController : Component
     /// <summary>It has seen the pawn and runs after it.</summary>
     public static event Action<StreetCleanerController> OnPawnDetected { add => Told.Detected += value; remove => Told.Detected -= value; }
     public static event Action<StreetCleanerController> OnPawnZapped { add => Told.Zapped += value; remove => Told.Zapped -= value; }
+
+    /// <summary>For developers, and kept on their device.</summary>
+    public static bool DebugAllowStreetCleaners
+    {
+        get => Preferences.GetInt(kAllowStreetCleanersKey) == 1;
+        set => Preferences.Set(kAllowStreetCleanersKey, value ? 1 : 0);
+    }
 
     private static News Told => GameLoop.Current.Get<News>();
 
@@ -138,6 +147,13 @@ public sealed class StreetCleanerController : Component
 
     public void SetSpotAnimationBehaviour(LookAtSpotAnimationBehaviourConfig sweep) => _streetCleanerSpot.SetAnimationBehaviour(sweep);
     public void ResetSpotAnimation() => _streetCleanerSpot.ResetAnimation();
+
+    /// <summary>For the developer console: whom it notices, and from where.</summary>
+    public string DescribeSenses()
+    {
+        var target = GetValidTargetInProximityOrNull([]) ?? GetValidTargetInSpotFrustrumOrNull([]);
+        return target == null ? "nobody" : $"{Vector3.Distance(TracePosition, target.WorldPosition):0.0} m, {(HasLineOfSight(target, _config.ZapRange) ? "in sight" : "hidden")}";
+    }
 
     protected override void OnCreated()
     {

@@ -9,7 +9,11 @@ public sealed class PlayerTagControllerMainMenu(
     public void OpenPlayerTagView() => screenViewController.NavigateTo(viewInstance, view =>
     {
         _view = view;
-        view.Construct(profile.PlayerTag!.State, gameConfig.PlayerTags, tagWidget);
+        var tag = profile.PlayerTag!.State;
+        // Who has no name yet goes by its character's.
+        if (profile.IsProfileNameAnonymous)
+            tag.Text = profile.GetUserFacingPlayerTag(int.MaxValue);
+        view.Construct(tag, gameConfig.PlayerTags, tagWidget);
     });
 
     /// <summary>Who only looked keeps the style of before.</summary>

@@ -38,6 +38,7 @@ public sealed partial class PawnGraphics
 
     // Reactions.
     public void Jump() => _animator.SetTrigger("Jump");
+    public void Bonk() => _animator.SetTrigger("Bonk");
     public void Zap() => _animator.SetTrigger("Zap");
     public void Idle() => _animator.SetTrigger("Idle");
     public void IdleBackpack() => _animator.SetTrigger("IdleBackpack");
@@ -87,6 +88,7 @@ public sealed partial class PawnGraphics
     public void PawnAttackedVfx()
     {
         PawnReset();
+        _animator.SetTrigger("Bumped");
         _pawnAttackedVfx?.Play();
         Shake(3.5f, 0.3f);
     }
@@ -110,6 +112,7 @@ public sealed partial class PawnGraphics
         if (state == _renderersEnabled)
             return;
         _renderersEnabled = state;
+        _pawnShadowHandling?.SetActiveState(enabled);
         if (enabled)
         {
             foreach (var renderer in _hiddenRenderers)

@@ -29,6 +29,7 @@ public sealed partial class PawnGraphics : Component
     [Authored] private ParticleSystem? _vehicleSlowdownGrassVfx;
     [Authored] private ParticleSystem? _vehicleSlowdownSandVfx;
     [Authored] private ParticleSystem? _vehicleSlowdownSnowVfx;
+    [Authored] private PawnShadowHandling? _pawnShadowHandling;
     [Authored] private PawnGraphicsVfx _pawnGraphicsVfx = null!;
     [Authored] private Transform _pawnGraphicsMagnetTarget = null!;
     [Authored] private Transform? _carryableParentAnchor;
@@ -74,6 +75,7 @@ public sealed partial class PawnGraphics : Component
         if (!_animator.HasController)
             return;
         ProcessVisualAlignment(state.AlignmentNormal, state.AlignmentLocalPosition, state.AlignmentSpeed);
+        _pawnShadowHandling?.UpdateShadow();
         HandleRailChanges(state);
         HandleEjection(state);
         HandleJumps(state);

@@ -16,7 +16,7 @@ public sealed partial class GameInput
 
     private void CheckWhetherAway()
     {
-        var isThere = _hadInputThisFrame || _pawnInputController.LookInput is { HasInput: true };
+        var isThere = _hadInputThisFrame || _pawnController.Motor.CurrentMoveInput.HasMoveInput || _pawnInputController.LookInput is { HasInput: true };
         _hadInputThisFrame = false;
         if (isThere || !IsExpectedToPlay)
         {
@@ -24,7 +24,8 @@ public sealed partial class GameInput
             return;
         }
         _afkTimer += Time.Delta;
-        if (_afkTimer <= _config.PlayerAfkHighThreshold)
+        // What vanishes by itself is gone before a child that went away could have it.
+        if (_afkTimer <= (Spawnable.HasActiveTimedDespawns ? _config.PlayerAfkLowThreshold : _config.PlayerAfkHighThreshold))
             return;
         _afkTimer = 0;
         new PlayerAFKEvent().Raise();

@@ -6,6 +6,7 @@ namespace Vorn.Project.Game;
 public sealed partial class GameInput
 {
     [Authored] private InputAction _onToggleMainMenu = null!;
+    [Authored] private InputAction _onOpenAssignments = null!;
     [Authored] private FtueId? _ftueCharacterSelect;
 
     /// <summary>Who has not chosen yet who it is can't leave the choice.</summary>
@@ -23,6 +24,15 @@ public sealed partial class GameInput
         }
         else if (CanCloseMainMenu && ScreenViewController.Instance.ActivePopupsCount == 0)
             new StartPlayEvent().Raise();
+        _hadInputThisFrame = true;
+    }
+
+    /// <summary>Only children of a class have assignments on their HUD.</summary>
+    private void ReadAssignmentsKey()
+    {
+        if (!_onOpenAssignments.WasPressed || !_hud.Entity.ActiveInScene || _hud.GetInChildren<AssignmentsHudWidget>() is not { Entity.ActiveInScene: true })
+            return;
+        new SchoolAssignmentEvent().Raise();
         _hadInputThisFrame = true;
     }
 }

@@ -53,8 +53,9 @@ public sealed partial class GameInput
 
     private void ReadScreenKeys()
     {
-        // Only the topmost popup hears the key, whatever was opened before it.
-        if (_onAcceptUI.WasPressed && !Focus.TookConfirmation && _onAcceptHudTimer.HasElapsed && _onInteractTimer.HasElapsed && ScreenViewController.Instance.TopScreen is PopupView { AcceptButton: { IsInteractable: true } accept })
+        // Only the topmost screen hears the key, whatever was opened before it.
+        if (_onAcceptUI.WasPressed && !Focus.TookConfirmation && _onAcceptHudTimer.HasElapsed && _onInteractTimer.HasElapsed
+            && ScreenViewController.Instance.TopScreen?.ConfirmButton is { IsInteractable: true, Entity.ActiveInScene: true } accept)
         {
             _onAcceptHudTimer.Reset(_config.AcceptHUDTimerDuration);
             _onJumpTimer.Reset();

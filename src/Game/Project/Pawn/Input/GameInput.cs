@@ -190,6 +190,7 @@ public sealed partial class GameInput : Component, IScreenMouse
         if (!_initialized)
             return;
         ReadMenuKey();
+        ReadAssignmentsKey();
         ReadLook();
         _pawnInputController.SetInputState(ReadMovement());
         if (_jumpInputAction.WasPressed && _onJumpTimer.HasElapsed)

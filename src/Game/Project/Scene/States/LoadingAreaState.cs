@@ -11,12 +11,13 @@ public sealed class LoadingAreaState(
     PawnInputController pawnInput, PawnController pawn, AreaLoader areaLoader, AreaLogicSystem areaLogic, AreaLoadingView loadingView,
     ProfileController profileController, GameConfig gameConfig, ScreenViewController screenViewController, HudView hud, ScreenFaderView screenFader,
     ProjectAnalytics analytics, PopupViewController popupViewController, WordActivityController wordActivityController, WordEngineAssetPrefetcher wordPrefetcher,
-    HubNews hubNews, SeasonController seasonController, AccountController accountController, ActivitySystem activitySystem)
+    HubNews hubNews, SeasonController seasonController, AccountController accountController, ActivitySystem activitySystem, FocusPart focus)
     : IGameControllerState, IGameControllerStateEnterEvent<LoadAreaEvent>, IGameControllerStateEnterEvent<LoadAreaWithActivityEvent>, IGameControllerStateEnterEvent<GoToHubworldEvent>
 {
     private const string kLogPrefix = "LoadingAreaState:";
     private const float FadeInSeconds = 0.2f;
 
+    private readonly ArrivalLessons _lessons = new(profileController, gameConfig, areaLogic);
     private LoadAreaWithActivityEvent? _loadData;
 
     private static CancellationToken Quit => GlobalCancellationSources.ApplicationQuit.Token;
@@ -39,6 +40,7 @@ public sealed class LoadingAreaState(
 
     public void Enter(IGameControllerState? previous)
     {
+        pawn.DiscardCarriedObject();
         pawnInput.InControl = false;
         pawn.Motor.Active = false;
         pawn.Motor.ResetStates();
@@ -49,6 +51,7 @@ public sealed class LoadingAreaState(
         PlaylistPlayer.Instance?.FadeToVolume("Calm", 0.5f, 1);
         new RequestClearAllMessages().Raise();
         screenViewController.NavigateTo(loadingView);
+        _lessons.Prepare();
     }
 
     public IEnumerator Execute(GameStateMachine stateMachine) => Guarded(LoadAndEnter(_loadData ?? new() { Area = gameConfig.StartingArea }));
@@ -75,6 +78,7 @@ public sealed class LoadingAreaState(
     {
         Log.Info($"{kLogPrefix} LoadingAreaState! HasCachedData:{wordActivityController.HasCachedData}");
         FtueSystem.Instance.HideHudMessage();
+        focus.Focus.Clear();
         areaLogic.UnloadCurrentArea();
         RandomUtilities.Seed((int)WallClock.Instance.Now.Ticks);
         hubNews.SetUpDay(data.Area);
@@ -101,7 +105,8 @@ public sealed class LoadingAreaState(
         yield return assignments;
 
         hubNews.RefreshLeague(data.Area);
-        areaLogic.EnterArea(new(data.Area, profileController.Area.GetCurrentArea().State), area, FindActivity(data.ActivityOrNone), data.StartingZoneIdOrNull, timeOfDay);
+        var activity = FindActivity(data.ActivityOrNone);
+        areaLogic.EnterArea(new(data.Area, profileController.Area.GetCurrentArea().State), area, activity, data.StartingZoneIdOrNull, timeOfDay);
         // Before the loading screen fades, or it would uncover the place that the child has left.
         PlacePawn(area, timeOfDay);
         screenViewController.NavigateTo(hud);
@@ -112,8 +117,13 @@ public sealed class LoadingAreaState(
             new OpenMenuEvent(MenuView.FtueCharacterSelection).Raise();
             yield break;
         }
-        yield return FadeIn();
+        yield return focus.Tours.Play(area, activity, data.AreaEnteredAction);
+        var isSeasonHub = data.Area == seasonController.CurrentSeasonOrNull?.HubArea;
+        focus.IdleCountdown.OnEnteredHub(area, data.Area.IsHubWorld || isSeasonHub, wordActivityController.HasCompletedAvailableWordActivities);
+        if (!focus.Tours.HasPlayed)
+            yield return FadeIn();
         areaLogic.TriggerAreaFtue(data.Area);
+        _lessons.Tell();
         if (data.Area == gameConfig.StartingArea)
             activitySystem.ConsumeAbortedActivityData();
         yield return hubNews.Tell(data.Area, data.AreaEnteredAction);
@@ -196,6 +206,7 @@ public sealed class LoadingAreaState(
                 Log.Warning($"{kLogPrefix} No object named {name} was found to appear at.");
             areaLogic.HubWorldSpawnTarget = null;
         }
+        target = _lessons.FindShopFront(area, timeOfDay) ?? target;
         var place = target?.Transform ?? PawnSpawnLocationUtility.GetPawnSpawnLocationOrNull(area.AreaId, fallbackAllowed: true)?.Transform
             ?? throw new InvalidOperationException($"Area {area.AreaId} has no place for the pawn to appear.");
         return (place.Position, place.Rotation);

@@ -7,7 +7,7 @@ namespace Vorn.Project;
 /// <summary>Free play: the child runs through the area and the world moves.</summary>
 public sealed class PlayingState(
     HudView hud, AreaLogicSystem areaLogic, PawnController pawn, PawnInputController pawnInput, ScreenViewController screenViewController,
-    Camera mainCamera, ProfileController profileController, ActivitySystem activitySystem, TutorialMessages tutorialMessages) : IGameControllerState
+    Camera mainCamera, ProfileController profileController, ActivitySystem activitySystem, TutorialMessages tutorialMessages, FocusPart focus) : IGameControllerState
 {
     public void Enter(IGameControllerState? previous)
     {
@@ -21,12 +21,19 @@ public sealed class PlayingState(
         areaLogic.NotifyWordStarViewsIfChanged(beforeAreaEnter: false);
         SetPawnActive(true);
         areaLogic.UpdateActive = true;
+        focus.IdleCountdown.EnteredPlayingState(true);
     }
 
     public IEnumerator Execute(GameStateMachine stateMachine)
     {
         while (true)
         {
+            // Nobody is torn out of a jump or a ride to look at something.
+            if (pawn.Motor is { Grounded: true, IsGrinding: false } && focus.Focus.AllowedToRun && focus.Focus.ConsumeRegisteredCameraFocusRequests())
+            {
+                new RunCameraSequence().Raise();
+                yield break;
+            }
             // One fault must not end the rescue from falls and the change of days for good.
             Guard.Call(this, static state => state.Play());
             yield return null;
@@ -52,6 +59,7 @@ public sealed class PlayingState(
         screenViewController.NavigateToNone();
         SetPawnActive(false);
         areaLogic.UpdateActive = false;
+        focus.IdleCountdown.EnteredPlayingState(false);
     }
 
     private void SetPawnActive(bool active)

@@ -48,6 +48,12 @@ public sealed class GraffitiWallMiniGameState(
             VoiceOverAudioController.Instance?.UnloadAudioAssetsAfterVOFinishes();
             QuestProgressEvent.CompleteQuest(QuestType.CompleteAWordGame).Raise();
         }
+        else
+        {
+            // Nothing could be played: its posters come back, and it waits for the next word.
+            Wall.SetGraffitiObjectTagPhase(GraffitiObjectTagPhase.Disabled);
+            Wall.SetGraffitiObjectTagPhase(GraffitiObjectTagPhase.Taggable);
+        }
         _enterEvent.OnComplete?.Invoke();
         new StartPlayEvent().Raise();
     }

@@ -1,4 +1,5 @@
 using Vorn.Project.Pawn;
+using Vorn.Project.Spawning;
 using Vorn.Project.Storage;
 
 namespace Vorn.Project;
@@ -6,7 +7,7 @@ namespace Vorn.Project;
 /// <summary>Owns the current area while it is played: tells its objects what happens and turns unlocks into progress.</summary>
 public sealed class AreaLogicSystem(
     ProfileController profile, IReadOnlyList<IAreaLogicHandler> areaLogicHandlers, PawnController pawn, SeasonController seasonalDistrictController, AreaOrderSystem areaOrderSystem,
-    GraffitiObjectSystem graffitiObjectSystem, ActivitySystem activitySystem)
+    GraffitiObjectSystem graffitiObjectSystem, ActivitySystem activitySystem, SpawnSystem spawnSystem, PlayerGuidanceSystem playerGuidanceSystem)
 {
     private static readonly Vector3 FarBelow = new(0, -10000, 0);
 
@@ -55,6 +56,7 @@ public sealed class AreaLogicSystem(
         area.UpdateSeasonAssets(_seasonController);
         graffitiObjectSystem.InitializeForArea(area);
         PathGraphScanningHelper.HandleOnAreaEntered(FindFirst<PathGraphScanner>()?.Pathfinder, area);
+        spawnSystem.BeforeAreaEnter(area);
         _previousWordStars = -1;
         NotifyWordStarViewsIfChanged(beforeAreaEnter: true);
         activitySystem.EnterArea(area);
@@ -62,9 +64,11 @@ public sealed class AreaLogicSystem(
         _currentZone = null;
         area.NotifyZoneEntered(startingZone);
         ExecuteAreaHandler(handler => handler.AreaEntered(areaContext, area));
+        spawnSystem.SpawnInArea(_profile.Area.IsAreaProgressCompleted(areaContext.Config), areaContext.State.TimesCompleted);
         if (activityOrNull != null)
             activitySystem.StartActivity(activityOrNull, area);
         _pawn.EnteredArea();
+        RefreshPlayerGuidanceForCurrentArea("Just loaded area");
         ScreenViewController.Instance.OnChangedDisplayingActivePopup += OnActiveScreensChanged;
         OnAreaEntered?.Invoke(areaContext);
     }
@@ -104,10 +108,27 @@ public sealed class AreaLogicSystem(
         _profile.Area.UnlockZone(area.AreaId, zoneId);
         area.RefreshActiveZones(_profile.Area.GetArea(area.AreaId));
         ExecuteAreaHandler(handler => handler.ZoneUnlocked(zone));
+        RefreshPlayerGuidanceForCurrentArea("Zone unlock");
         new MobileNotificationState { StateType = MobileNotificationState.StateTypes.PlayerUnlockedADistrict, ZoneRef = zone }.Raise();
     }
 
-    public void UnlockDoor(string areaId) => _profile.Area.UnlockDoor(areaId);
+    public void UnlockDoor(string areaId)
+    {
+        _profile.Area.UnlockDoor(areaId);
+        RefreshPlayerGuidanceForCurrentArea("Door unlock");
+    }
+
+    /// <summary>Where the child should go next may have changed.</summary>
+    public void RefreshPlayerGuidanceForCurrentArea(string reason)
+    {
+        if (CurrentArea is not { } area)
+        {
+            Log.Warning($"AreaLogicSystem attempted to Refresh PlayerGuidanceSystem in current area due to '{reason}', but area was null, so we cannot refresh now.");
+            return;
+        }
+        Log.Info($"Refreshing PlayerGuidanceSystem due to {reason}");
+        playerGuidanceSystem.RefreshGuidanceForArea(area);
+    }
 
     /// <summary>Once a frame of play.</summary>
     public void UpdateSpawning()
@@ -142,6 +163,8 @@ public sealed class AreaLogicSystem(
         if (area.InitiateTargetFTUEOnEnter is { } step && _profile.Ftue.GetFtueState(step) != FtueStateType.Completed)
             _profile.Ftue.CompleteCatchupFtues();
     }
+
+    public bool IsSpawnableTypeSpawned(SpawnableType type) => spawnSystem.IsSpawnTypeSpawned(type);
 
     public void DebugReloadCurrentArea()
     {

@@ -18,9 +18,11 @@ public sealed class Zone : SceneObject<Zone>
     public PawnSpawnLocation? PawnSpawnLocation { get; private set; }
     public IReadOnlyList<IAreaLogicHandler> AreaLogicHandlers { get; private set; } = [];
     public IReadOnlyList<IWordStarProfileView> WordStarProfileViews { get; private set; } = [];
+    public IReadOnlyList<AreaGate> AreaGates { get; private set; } = [];
     public IReadOnlyList<AreaDoor> AreaDoors { get; private set; } = [];
     public IReadOnlyList<AreaSeasonAsset> AreaSeasonAssets { get; private set; } = [];
     public RaceTrackController? RaceTrackController { get; private set; }
+    public IReadOnlyList<ActivityTypeSpawnGroup> ActivityTypeSpawnGroups { get; private set; } = [];
 
     protected override void OnCreated() => GetZoneObjects();
 
@@ -32,9 +34,11 @@ public sealed class Zone : SceneObject<Zone>
         PawnSpawnLocation ??= GetInChildren<PawnSpawnLocation>();
         AreaLogicHandlers = GetAllInChildren<IAreaLogicHandler>(includeInactive: true);
         WordStarProfileViews = GetAllInChildren<IWordStarProfileView>(includeInactive: true);
+        AreaGates = GetAllInChildren<AreaGate>(includeInactive: true);
         AreaDoors = GetAllInChildren<AreaDoor>(includeInactive: true);
         AreaSeasonAssets = GetAllInChildren<AreaSeasonAsset>(includeInactive: true);
         RaceTrackController = GetInChildren<RaceTrackController>();
+        ActivityTypeSpawnGroups = GetAllInChildren<ActivityTypeSpawnGroup>(includeInactive: true);
     }
 
     public void Construct(Area area, AreaOrderSystem areaOrderSystem)
@@ -42,6 +46,8 @@ public sealed class Zone : SceneObject<Zone>
         _area = area;
         foreach (var door in AreaDoors)
             door.RequiredStars = areaOrderSystem.GetWordStarRequirement(door.TargetArea);
+        foreach (var gate in AreaGates)
+            gate.DetermineStarRequirement();
         RaceTrackController?.Construct();
     }
 

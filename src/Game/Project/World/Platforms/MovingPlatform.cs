@@ -1,7 +1,10 @@
 namespace Vorn.Project.Platforms;
 
-/// <summary>Plays a row of phases: waits, moves, turns, fires triggers, and begins again. The pawn can ride it.</summary>
-public sealed partial class MovingPlatform : Component, IMovable
+/// <summary>
+/// Plays a row of phases: waits, moves, turns, fires triggers, and begins again. The pawn can ride it. It moves with the life of its
+/// area, so nobody is carried away behind an open menu.
+/// </summary>
+public sealed partial class MovingPlatform : Component, IMovable, IAreaLogicHandler
 {
     public enum PhaseType
     {
@@ -40,6 +43,8 @@ public sealed partial class MovingPlatform : Component, IMovable
     private Quaternion _initialLocalRotation;
 
     public event Action<StateChangeType>? OnAreaLoadedStateChanged;
+
+    public bool ActiveWhileZoneIsLocked => true;
 
     public StopAndResumeType CurrentStopAndResumeType => _stopAndResumeType;
     public StateChangeType AreaLoadedState => _areaLoadedState;
@@ -128,7 +133,7 @@ public sealed partial class MovingPlatform : Component, IMovable
         _initialLocalRotation = Transform.LocalRotation;
     }
 
-    protected override void OnStarted()
+    public void AreaEntered(AreaContext areaContext, Area area)
     {
         SetSequenceState(_areaLoadedState == StateChangeType.Play);
         GotoPhaseAtIndex(0);
@@ -136,8 +141,11 @@ public sealed partial class MovingPlatform : Component, IMovable
         OnAreaLoadedStateChanged?.Invoke(StateChangeType.Play);
     }
 
-    protected override void OnStep()
+    public void FrameFixedUpdate()
     {
+        // Some sleep until their zone opens.
+        if (!IsRunning)
+            return;
         if (_platformRotationAlignment == PlatformRotationAlignment.Local)
             _platformRigidbody.TurnTo(AlignedRotation());
         if (!_sequenceActive || Phase is not { } phase)

@@ -1,45 +1,87 @@
 namespace Vorn.Project.Platforms;
 
 /// <summary>Turns about its up axis by the clock of the physics, so that all of one speed stay in step.</summary>
-public sealed class RotatingPlatform : Component, IMovable
+public sealed class RotatingPlatform : Component, IMovable, IAreaLogicHandler
 {
-    [Authored] private Body _rigidbody = null!;
+    public enum StateChangeType { Play, Stop }
+
+    [Authored] private Body _targetRigidbody = null!;
 
     /// <summary>Degrees a second.</summary>
     [Authored] private float _rotationSpeed;
-    [Authored] private bool _rotatingActive = true;
+
+    /// <summary>Whether it turns from the start, or waits for somebody to set it going.</summary>
+    [Authored] private StateChangeType _areaLoadedState;
 
     private Quaternion _startRotation;
+    private bool _rotatingActive;
+    private bool _isLate;
 
-    public Body Rigidbody => _rigidbody;
-    public Vector3 Position => _rigidbody.Position;
-    public Vector3 Velocity => _rigidbody.Velocity;
-    public Vector3 AngularVelocity => _rigidbody.AngularVelocity;
-    public Quaternion Rotation => _rigidbody.Rotation;
+    public Body Rigidbody => _targetRigidbody;
+    public Vector3 Position => _targetRigidbody.Position;
+    public Vector3 Velocity => _targetRigidbody.Velocity;
+    public Vector3 AngularVelocity => _targetRigidbody.AngularVelocity;
+    public Quaternion Rotation => _targetRigidbody.Rotation;
 
-    internal void SetUp(Body body, float speed) => (_rigidbody, _rotationSpeed) = (body, speed);
+    internal void SetUp(Body body, float speed) => (_targetRigidbody, _rotationSpeed) = (body, speed);
 
-    public void SetRotatingState(bool active) => _rotatingActive = active;
+    public bool ActiveWhileZoneIsLocked => true;
+
+    public void AreaEntered(AreaContext areaContext, Area area)
+    {
+        if (IsRunning)
+            SetStartingRotation();
+        SetRotatingState(_areaLoadedState == StateChangeType.Play);
+    }
+
+    /// <summary>Set going again, it is at once where the others of its speed are.</summary>
+    public void SetRotatingState(bool active) => (_rotatingActive, _isLate) = (active, active && !_rotatingActive || _isLate);
+
+    public void SetStartingRotation() => _targetRigidbody.Rotation = CalculatePlatformRotation(0);
 
     public Quaternion CalculatePlatformRotation(float degrees) => _startRotation * Angles.ToRotation(0, degrees % 360, 0);
 
     public Vector3 GetVelocity() => default;
 
     public Vector3 GetPointVelocity(Vector3 point) => _rotatingActive
-        ? Vector3.Cross(MovingPlatform.Spin(RotationNow() * Quaternion.Inverse(Rotation)), point - _rigidbody.WorldCenterOfMass)
+        ? Vector3.Cross(MovingPlatform.Spin(RotationNow() * Quaternion.Inverse(Rotation)), point - _targetRigidbody.WorldCenterOfMass)
         : default;
 
     protected override void OnCreated()
     {
-        (_rigidbody.IsKinematic, _rigidbody.Interpolates) = (true, true);
+        (_targetRigidbody.IsKinematic, _targetRigidbody.Interpolates) = (true, true);
         _startRotation = Transform.Rotation;
     }
 
-    protected override void OnStep()
+    public void FrameFixedUpdate()
     {
-        if (_rotatingActive)
-            _rigidbody.TurnTo(RotationNow());
+        GameLoop.Current.Get<PlatformClock>().Step();
+        if (!IsRunning || !_rotatingActive)
+            return;
+        // A rider is not to be thrown by all the turns that it missed.
+        if (_isLate)
+            _targetRigidbody.Rotation = RotationNow();
+        else
+            _targetRigidbody.TurnTo(RotationNow());
+        _isLate = false;
     }
 
-    private Quaternion RotationNow() => CalculatePlatformRotation((float)(_rotationSpeed * Time.Now % 360));
+    private Quaternion RotationNow() => CalculatePlatformRotation((float)(_rotationSpeed * GameLoop.Current.Get<PlatformClock>().Seconds % 360));
+
+    /// <summary>The time that areas have played. It stands still behind menus.</summary>
+    private sealed class PlatformClock
+    {
+        private double _last = double.NaN;
+
+        public double Seconds { get; private set; }
+
+        /// <summary>The first platform of a step moves it on for all.</summary>
+        public void Step()
+        {
+            if (Time.Now == _last)
+                return;
+            _last = Time.Now;
+            Seconds += Time.StepLength;
+        }
+    }
 }

@@ -2,7 +2,11 @@ namespace Vorn.Project.Spawning;
 
 /// <summary>No more than so many spawn points of a kind are filled at once.</summary>
 [AuthoredRecord]
-public readonly record struct SpawnRestrictionData(SpawnableType? SpawnableType, int MaxSpawns);
+public record struct SpawnRestrictionData(SpawnableType? SpawnableType, int MaxSpawns)
+{
+    public SpawnableType? SpawnableType = SpawnableType;
+    public int MaxSpawns = MaxSpawns;
+}
 
 /// <param name="RespawnAffectedType">Clears what is out, so that the places fill again under the new limit.</param>
 public readonly record struct UpdateSpawnRestrictions(SpawnRestrictionData SpawnRestriction, bool RespawnAffectedType) : IGameEvent;

@@ -5,8 +5,6 @@ namespace Vorn.Project;
 /// <summary>A crate to push about. A swing bursts it, and coins fly out.</summary>
 internal sealed class TownCrate : Component, IAttackable
 {
-    private const int Coins = 5;
-
     /// <summary>Below every sea bed: from here on it would fall for ever.</summary>
     private const float Lost = -20;
 
@@ -39,14 +37,7 @@ internal sealed class TownCrate : Component, IAttackable
         (wood.Loops, wood.Duration, wood.Burst, wood.Lifetime, wood.Speed, wood.Size) = (false, 0.2f, 22, new(0.5f, 0.9f), new(2, 5), new(0.12f, 0.3f));
         (wood.Angle, wood.Radius, wood.Force) = (70, 0.4f, new(0, -12, 0));
         wood.Colors = [Color.Hex(TownColors.Wood), Color.Hex(TownColors.DarkWood), Color.Hex(0xe8b56c)];
-        var pawn = GameSceneController.Instance?.Pawn;
-        for (var i = 0; i < Coins; i++)
-        {
-            var way = Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(0, i * 360 / Coins, 0));
-            var coin = TownCoins.Make(Transform.Position + way * 0.7f + new Vector3(0, 0.5f, 0), Transform.Parent!);
-            // They hang in the air for a moment, then come whether the child moves or not.
-            Tweens.After(0.35f + i * 0.06f, () => pawn?.RegisterMagneticPickup(coin, atOnce: true), coin);
-        }
+        Get<SpawnOnDemand>()!.Trigger();
         // Its sound is still to be heard.
         (Get<MeshRenderer>()!.Enabled, Get<BoxCollider>()!.Enabled, Get<Body>()!.IsKinematic) = (false, false, true);
         Tweens.After(2, () => Destroy(Entity), this);

@@ -32,9 +32,6 @@ internal static class TownMachines
                 foreach (var spot in place.Spots)
                     Crate(place, spot.At, parent);
                 break;
-            case "home":
-                Home(place, parent);
-                break;
             case "spin":
                 Spin(place, parent);
                 break;
@@ -64,35 +61,6 @@ internal static class TownMachines
             mesh.Cylinder(0.6f, 0.18f, 0.26f, 0.04f, 20);
         });
         pad.SetActive(true);
-    }
-
-    /// <summary>A star that floats in its ring, and takes the child back to the hub.</summary>
-    private static void Home(TownPlace place, Transform parent)
-    {
-        var ring = Child(place.Name, place.Spots[0].At, parent);
-        var volume = ring.Add<BoxCollider>();
-        (volume.IsTrigger, volume.Center, volume.Size) = (true, new(0, 1, 0), new(1.6f, 2, 1.6f));
-        ring.Add<PawnTrigger>();
-        ring.Add<GoToHubworldTeleporter>();
-        var gold = new MeshPaint(Color.Hex(0xffd23c), 0.6f, ByDay: true);
-        Show(ring, mesh =>
-        {
-            mesh.Paint = TownColors.Stone;
-            mesh.Cylinder(1.9f, 0, 0.08f, 0.03f, 32);
-            mesh.Paint = gold;
-            mesh.Cylinder(1.6f, 0.06f, 0.12f, 0.03f, 32);
-            mesh.Paint = 0x40568c;
-            mesh.Cylinder(1.35f, 0.1f, 0.15f, 0.03f, 32);
-        });
-        var star = new Entity("Star", ring.Transform);
-        star.Transform.LocalPosition = new(0, 2.9f, 0);
-        Show(star, mesh =>
-        {
-            mesh.Paint = gold;
-            mesh.Star(0.8f, 0.3f);
-        });
-        star.Add<TownMover>().Motion = new() { Spin = new(0, 60, 0), Bob = 0.15f };
-        ring.SetActive(true);
     }
 
     private static void Wind(TownPlace place, Transform parent)
@@ -162,6 +130,17 @@ internal static class TownMachines
         (body.Mass, body.Interpolates) = (20, true);
         crate.Add<BoxCollider>().Size = new(Size);
         TownSounds.React(crate, (crate.Add<TownCrate>().Burst, "CrateBreak"));
+        // They hang in the air for a moment, then come whether the child moves or not.
+        crate.Add<SpawnOnDemand>().SetUp(new() { Name = "LooseCoin" }, new()
+        {
+            Count = 5,
+            DurationOfSpawning = 0.15f,
+            SpawnOffsetDistance = 0.4f,
+            InitialVelocityMin = 4,
+            InitialVelocityMax = 6,
+            DelayBeforePickupFliesToPawn = 0.7f,
+            PickupAutoSetMagnetic = true,
+        });
         Show(crate, mesh =>
         {
             mesh.Paint = TownColors.Wood;

@@ -19,6 +19,9 @@ public readonly record struct TownSpot(Vector3 At, TownSide Side)
 /// <param name="Name">The whole first column.</param>
 public sealed record TownPlace(string Kind, string Name, IReadOnlyList<TownSpot> Spots, string Size, string Note);
 
+/// <summary>A jump on a route.</summary>
+public readonly record struct TownJump(string Route, Vector3 From, Vector3 To);
+
 /// <summary>Everything that the lists of one town say.</summary>
 public sealed class TownPlan
 {
@@ -42,8 +45,16 @@ public sealed class TownPlan
     public List<TownTrack> Lines { get; } = [];
     public List<TownTrack> Coins { get; } = [];
 
+    public List<TownJump> Jumps { get; } = [];
+
+    /// <summary>Jumps that coins show how to jump.</summary>
+    public List<TownJump> Arcs { get; } = [];
+
     /// <summary>Rows of what the season collects.</summary>
     public List<TownTrack> Lights { get; } = [];
+
+    /// <summary>The season's things lie wherever coins lie otherwise.</summary>
+    public bool HasLightsOnly { get; set; }
 
     /// <summary>Snow lies on all that looks up.</summary>
     public bool HasSnow { get; set; }

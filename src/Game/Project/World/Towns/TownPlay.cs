@@ -16,18 +16,22 @@ public sealed class TownPlay : Component
     /// <summary>The pawn is caught when it has sunk to its chest.</summary>
     private const float SeaDepth = 1.2f;
 
-    protected override void OnStarted()
+    /// <summary>Below the zone, so that all of it takes part in the area's life.</summary>
+    protected override void OnCreated()
     {
         var plan = Get<TownScenery>()!.Town.Plan;
         AddRails(plan);
+        var zone = Entity.Scene!.Roots.SelectMany(static root => root.GetAllInChildren<Zone>(includeInactive: true)).FirstOrDefault()?.Transform;
+        var gates = zone == null ? null : new TownGates(plan, Transform, zone);
+        zone ??= Transform;
         foreach (var place in plan.Places)
         {
-            TownMachines.Build(place, Transform);
-            TownMap.Mark(place, Transform);
+            TownMachines.Build(place, gates?.HostOf(place) ?? zone);
+            TownMap.Mark(place, zone);
         }
-        TownCoins.Build(plan, Transform);
         if (Scenes.Source is Content)
-            TownActivities.Build(plan, Transform);
+            TownActivities.Build(plan, zone);
+        TownSpawns.Build(plan, zone);
         if (plan.Sea is { } height)
             AddSea(height);
     }

@@ -78,13 +78,18 @@ internal sealed class TownReader
             case "line": _plan.Paint.Add(new(word, t[0], Points(t[1..]))); break;
             case "bunting" or "lanterns" or "washing": _plan.Lines.Add(new(word, "", Points(t))); break;
             case "coins": ReadCoins(t, _plan.Coins); break;
+            case "arcs":
+                foreach (var name in t)
+                    _plan.Arcs.AddRange(_plan.Jumps.FindAll(jump => jump.Route == name) is { Count: > 0 } jumps ? jumps : throw new FormatException($"there is no route {name} with a jump."));
+                break;
             case "lights" when t is ["all"]:
                 _plan.Lights.AddRange(_plan.Coins);
                 _plan.Coins.Clear();
+                _plan.HasLightsOnly = true;
                 break;
             case "lights": ReadCoins(t, _plan.Lights); break;
             case "snow": _plan.HasSnow = true; break;
-            case "route": _plan.Routes.Add(new(word, t[0].TrimEnd(':'), Points([.. t[1..].Select(leg => leg.TrimStart('>', '^', 'v', '~', '!'))]))); break;
+            case "route": ReadRoute(t[0].TrimEnd(':'), t[1..]); break;
             case "mark": _plan.Landmarks.Add((t[0], Point(t[1]))); break;
             case "tree": _plan.Trees.AddRange(Points(t)); break;
             case "lamp": _plan.Lamps.AddRange(Points(t)); break;
@@ -276,6 +281,16 @@ internal sealed class TownReader
                 Max = new(alongX ? end : x.To, ground + (word == "hedge" ? 0.8f : 0.9f), alongX ? z.To : end),
             });
         }
+    }
+
+    /// <summary>Each leg begins with how it is taken: > run, ^ jump, v drop, ~ ride, ! launch.</summary>
+    private void ReadRoute(string name, string[] legs)
+    {
+        var points = Points([.. legs.Select(static leg => leg.TrimStart('>', '^', 'v', '~', '!'))]);
+        _plan.Routes.Add(new("route", name, points));
+        for (var i = 1; i < legs.Length; i++)
+            if (legs[i].StartsWith('^'))
+                _plan.Jumps.Add(new(name, points[i - 1], points[i]));
     }
 
     private void ReadTrack(string word, string[] t)

@@ -121,6 +121,9 @@ internal sealed class TownMover : Component
 
     public TownMotion Motion { get; set; }
 
+    [Authored] public Vector3 Spin { get => Motion.Spin; set => Motion = Motion with { Spin = value }; }
+    [Authored] public float Bob { get => Motion.Bob; set => Motion = Motion with { Bob = value }; }
+
     protected override void OnStarted()
     {
         (_home, _rotation) = (Transform.LocalPosition, Transform.LocalRotation);

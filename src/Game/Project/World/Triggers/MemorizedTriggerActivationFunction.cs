@@ -12,11 +12,13 @@ public sealed class MemorizedTriggerActivationFunction
 
     private readonly HashSet<Body> _rigidbodies = [];
 
+    /// <summary>Who was destroyed or switched off inside never left. Answers whether there was any.</summary>
+    public bool ForgetVanished() => _rigidbodies.RemoveWhere(static body => !Alive(body) || !body.IsRunning) > 0;
+
     /// <summary>The value to send on.</summary>
     public bool ForwardSignal(TriggerEventSignal signal)
     {
-        // Who was destroyed or switched off inside never left.
-        _rigidbodies.RemoveWhere(static body => !Alive(body) || !body.IsRunning);
+        ForgetVanished();
         if (signal.Other?.Body is { } body)
             _ = signal.Value ? _rigidbodies.Add(body) : _rigidbodies.Remove(body);
         var isEmpty = _rigidbodies.Count == 0;

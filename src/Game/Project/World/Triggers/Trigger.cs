@@ -17,6 +17,9 @@ public sealed class Trigger : TriggerBase, ITriggerHandler, IContactHandler
     public enum TriggerFilter { None = 0, Player = 2, Rigidbody = 4, CarryableObject = 8, EnemyNPC = 16, Everything = 30 }
 
     [Authored] private TriggerType _type;
+
+    /// <summary>What an interaction is done at; the nearest one below, unless one is named.</summary>
+    [Authored] private WorldArMarker? _worldArMarker;
     [Authored] private TriggerCollisionCheckMethod _collisionCheckMethod;
     [Authored] private TriggerModifier _triggerModifier;
     [Authored] private TriggerEventType _triggerEventType = TriggerEventType.Everything;
@@ -72,6 +75,24 @@ public sealed class Trigger : TriggerBase, ITriggerHandler, IContactHandler
             list.Remove(listener);
     }
 
+    protected override void OnCreated()
+    {
+        if (_type != TriggerType.Interaction || (_worldArMarker ??= GetInChildren<WorldArMarker>(includeInactive: true)) is not { } marker)
+            return;
+        (marker.Interactable, marker.InteractHandler) = (true, static () => true);
+        marker.OnInteractionSucceededWithPawn.Add(OnInteractionTrigger);
+    }
+
+    /// <summary>A plate that somebody vanished from would stay pressed for good.</summary>
+    protected override void OnStep()
+    {
+        if (!_memorizedTriggerActivationFunction.Enabled || !_isTriggered || !_memorizedTriggerActivationFunction.ForgetVanished())
+            return;
+        var signal = new TriggerEventSignal(null, false, TriggerFilter.Rigidbody, null, TriggerEventSignal.TriggerType.TriggerExit);
+        signal.Value = _isTriggered = _memorizedTriggerActivationFunction.ForwardSignal(signal);
+        Raise(_onTriggerEventExit, signal);
+    }
+
     void ITriggerHandler.OnTriggerEnter(Collider other)
     {
         if (_collisionCheckMethod != TriggerCollisionCheckMethod.Collision)
@@ -104,6 +125,14 @@ public sealed class Trigger : TriggerBase, ITriggerHandler, IContactHandler
         _onTriggerCodeEvent.RemoveAll();
     }
 
+    private void OnInteractionTrigger(PawnController? pawn)
+    {
+        if (!MayFire())
+            return;
+        _isTriggered = _triggerModifier == TriggerModifier.OnlyOnce || !_isTriggered;
+        Raise(_onTriggerEventInteraction, new(pawn?.CapsuleCollider, _isTriggered, TriggerFilter.Everything, null, TriggerEventSignal.TriggerType.None));
+    }
+
     private void Process(Collider other, Contact? contact, TriggerEventType change, TriggerEventSignal.TriggerType type)
     {
         if ((_triggerEventType & change) == 0 || IsWaiting() || other.Entity.Layer == GameLayers.TapInput
@@ -111,7 +140,7 @@ public sealed class Trigger : TriggerBase, ITriggerHandler, IContactHandler
             return;
         if (_type is TriggerType.Volume or TriggerType.Plate)
             _isTriggered = change == TriggerEventType.Enter;
-        var signal = new TriggerEventSignal(other, result, contact, _isTriggered, type);
+        var signal = new TriggerEventSignal(other, _isTriggered, result, contact, type);
         if (_memorizedTriggerActivationFunction.Enabled)
             signal.Value = _isTriggered = _memorizedTriggerActivationFunction.ForwardSignal(signal);
         Raise(change == TriggerEventType.Enter ? _onTriggerEventEnter : _onTriggerEventExit, signal);
@@ -127,7 +156,7 @@ public sealed class Trigger : TriggerBase, ITriggerHandler, IContactHandler
         Add(TriggerFilter.Player, other.Entity.Tag == "Player", ref result);
         Add(TriggerFilter.Rigidbody, other.Body != null, ref result);
         Add(TriggerFilter.CarryableObject, other.Entity.Tag == "Carryable", ref result);
-        Add(TriggerFilter.EnemyNPC, other.Body != null && IsCorrectLayer(other.Body.Entity, EnemyNpcLayer), ref result);
+        Add(TriggerFilter.EnemyNPC, other.Body != null && IsCorrectLayer(other.Body.Entity, EnemyNpcLayer) && other.Body.Get<NpcBehaviourRunner>() != null, ref result);
         return result != TriggerFilter.None && _triggerLayerFilter.Contains(other.Entity.Layer) && _triggerTagFilter.Contains(other.Entity.Tag);
     }
 

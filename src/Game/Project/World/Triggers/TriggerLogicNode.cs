@@ -39,7 +39,7 @@ public sealed class TriggerLogicNode : TriggerBase
             for (var i = 1; i < _bitArray.Length; i++)
                 _result = ProccessLogic(_result, _bitArray[i]);
         }
-        _listener?.Invoke(new(signal.Other, signal.FilterResult, signal.Collision, _result, TriggerEventSignal.TriggerType.None));
+        _listener?.Invoke(new(signal.Other, _result, signal.FilterResult, signal.Collision, TriggerEventSignal.TriggerType.None));
     }
 
     private bool ProccessLogic(bool left, bool right) => _nodeType switch
@@ -84,7 +84,7 @@ public abstract class TriggerFlipFlop : TriggerBase
     private void OnInputTrigger(TriggerEventSignal signal)
     {
         _toggled = !_toggled;
-        _listener?.Invoke(new(signal.Other, signal.FilterResult, signal.Collision, _toggled, TriggerEventSignal.TriggerType.None));
+        _listener?.Invoke(new(signal.Other, _toggled, signal.FilterResult, signal.Collision, TriggerEventSignal.TriggerType.None));
     }
 }
 

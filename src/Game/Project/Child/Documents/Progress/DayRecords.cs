@@ -17,6 +17,8 @@ public sealed class DailyActivities
     public int WordRepetitions { get; set; }
     public bool PopQuizCompleted { get; set; }
     public bool DailyWordsCompleted { get; set; }
+    /// <summary>Places that fill once a day and were emptied.</summary>
+    public Dictionary<string, bool> TakenSpawns { get; set; } = [];
     public DateTime StartedTimeUtc { get; set => field = value.AsUtc(); } = StoredDates.Never;
 }
 

@@ -17,6 +17,9 @@ public sealed class ActivityTypeSpawnGroup : Component, IAutoRenamable
 
     public string GetAutoRenamableName() => "ActivityTypeGroup";
 
+    /// <summary>For towns, which lay out by lists. Without any activity it is there for all.</summary>
+    internal void SetUp(List<ActivityType> activities) => (_allowAllActivities, _allowedActivities) = (activities.Count == 0, activities);
+
     public bool CanBeUsedForActivityType(ActivityType type) => _allowAllActivities || _allowedActivities.Contains(type);
 
     public List<SpawnProgressionGroup> GetSpawnProgressionGroups() => GetAllInChildren<SpawnProgressionGroup>(includeInactive: true);

@@ -17,5 +17,7 @@ public class SpawnPoint : SpawnerBase, IAutoRenamable, IAutoChildRenamable
 
     public string GetAutoChildRenamableName(int childIndex) => $"AlternatePoint_{childIndex:00}";
 
+    internal void SetUp(SpawnPointSettings settings) => _settings = settings;
+
     protected override void OnCreated() => _randomLocations.AddRange(Transform.Children.Prepend(Transform));
 }

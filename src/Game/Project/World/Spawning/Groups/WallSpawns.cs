@@ -37,7 +37,8 @@ public sealed class WallSpawns : Component
     public void SortGraffitiObjects() => _prioritizedWallSpawns.Sort(static (a, b) => b.WallPriority.CompareTo(a.WallPriority));
 
     /// <summary>For towns, which know their walls from a list.</summary>
-    internal void SetUp(IEnumerable<PrioritizedWallSpawnEntry> walls, int buffer) => (_prioritizedWallSpawns, _wallSpawnBuffer) = ([.. walls], buffer);
+    internal void SetUp(IEnumerable<GraffitiObject> walls, int buffer) =>
+        (_prioritizedWallSpawns, _wallSpawnBuffer) = ([.. walls.Select(static wall => new PrioritizedWallSpawnEntry { GraffitiObject = wall })], buffer);
 }
 
 [AuthoredRecord]

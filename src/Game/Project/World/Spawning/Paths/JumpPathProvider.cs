@@ -11,18 +11,19 @@ public sealed class JumpPathProvider : SpawnPathProvider
     [Authored] private float _heightOffset;
     [Authored] private float _speed = 8;
 
-    public override IEnumerable<(Vector3 Position, Quaternion Rotation)> GetSpawnLocations(PathSpawnSettings settings)
+    public override IEnumerable<(Vector3 Position, Quaternion Rotation)> GetSpawnLocations(PathSpawnSettings settings) =>
+        Arc(Transform.Position, Transform.Forward, _height, _heightOffset, _speed, settings).Select(static place => (place, Quaternion.Identity));
+
+    public static IEnumerable<Vector3> Arc(Vector3 from, Vector3 way, float height, float heightOffset, float speed, PathSpawnSettings settings)
     {
         var gravity = Physics.Gravity.Y;
-        var rise = PhysicsUtilities.JumpVelocity(_height, gravity);
-        var (from, forward) = (Transform.Position, Transform.Forward * _speed);
+        var rise = PhysicsUtilities.JumpVelocity(height, gravity);
+        var forward = way * speed;
         // Without a number there is no landing, and no time comes before it.
-        var landing = (-rise - MathF.Sqrt(rise * rise + 2 * gravity * _heightOffset)) / gravity;
-        var end = float.IsNaN(landing) ? 0 : MathF.Min(settings.MaxDistance / _speed, landing);
-        var step = MathF.Max(settings.Spacing, SmallestSpacing) / _speed;
-        for (var time = settings.StartOffset / _speed; time < end; time += step)
-            yield return (from + new Vector3(forward.X * time, rise * time + gravity * time * time / 2, forward.Z * time), Quaternion.Identity);
+        var landing = (-rise - MathF.Sqrt(rise * rise + 2 * gravity * heightOffset)) / gravity;
+        var end = float.IsNaN(landing) ? 0 : MathF.Min(settings.MaxDistance / speed, landing);
+        var step = MathF.Max(settings.Spacing, SmallestSpacing) / speed;
+        for (var time = settings.StartOffset / speed; time < end; time += step)
+            yield return from + new Vector3(forward.X * time, rise * time + gravity * time * time / 2, forward.Z * time);
     }
-
-    internal void SetUp(float height, float heightOffset, float speed) => (_height, _heightOffset, _speed) = (height, heightOffset, speed);
 }

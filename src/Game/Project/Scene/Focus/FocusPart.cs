@@ -1,0 +1,23 @@
+namespace Vorn.Project;
+
+/// <summary>What takes the camera and leads the child, in the game scene.</summary>
+public sealed class FocusPart
+{
+    public FocusPart(GameScene scene, AreaLogicSystem areaLogic, WordActivityController words, SeasonController seasons)
+    {
+        var runner = FindFirst<CameraFocusSequenceRunner>()!;
+        Focus = new(runner, scene.Config.CameraFocusSystemConfig, scene.Config.PlayTestConfig, () => words.HasCompletedPopQuizToday);
+        var welcome = new DailyWelcomeMessageSystem(scene.Config.DailyWelcomeMessageSystemConfig, () => words.PopQuizState);
+        Tours = new(new(areaLogic, scene.Screens, runner, scene.Pawn), Focus, scene.Screens, seasons, welcome, scene.Config);
+        IdleCountdown = FindFirst<HubworldIdleCountdown>()!;
+        IdleCountdown.Construct(scene.Input, scene.Context.Analytics, scene.Pawn, scene.Config.PlayTestConfig);
+        scene.States.RegisterState<CameraSequenceState, RunCameraSequence>(new(scene.Screens, Focus, areaLogic));
+        scene.ProfileSwitchHandlers.AddRange([Focus, welcome]);
+        scene.Listening.Until(Focus.Dispose);
+        scene.Listening.To<RefreshPlayerGuidanceSystemEvent>(refresh => areaLogic.RefreshPlayerGuidanceForCurrentArea(refresh.ReasonForRefresh));
+    }
+
+    public CameraFocusSystem Focus { get; }
+    public AreaTours Tours { get; }
+    public HubworldIdleCountdown IdleCountdown { get; }
+}

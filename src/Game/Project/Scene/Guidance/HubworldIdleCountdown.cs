@@ -1,0 +1,158 @@
+using Vorn.Project.Game;
+using Vorn.Project.Pawn;
+
+namespace Vorn.Project;
+
+/// <summary>When the hub offers a child that starts nothing a trip.</summary>
+public sealed class HubworldIdleCountdownConfig : Asset
+{
+    [Authored] public FtueId? FtueCompleteId;
+    [Authored] public bool ShowOnlyOncePerSession;
+
+    /// <summary>A "no" counts until the next visit, or until a door opens.</summary>
+    [Authored] public bool ShowPopupOncePerAreaLoad;
+    [Authored] public float DurationInSeconds = 3;
+    [Authored] public float DurationInSecondsInEditor = 300;
+    [Authored] public float GracePeriodDurationInSeconds = 1;
+}
+
+/// <summary>
+/// Offers a child that wanders about the hub a trip to one of the areas that are open to it. Only time on the ground counts, so
+/// the question never comes in the middle of a jump.
+/// </summary>
+public sealed class HubworldIdleCountdown : Component
+{
+    [Authored] private HudView _hud = null!;
+    [Authored] private HubworldIdleCountdownConfig _config = new();
+    [Authored] private PopupView? _popupViewReference;
+
+    /// <summary>{0} is the place.</summary>
+    [Authored] private string _popupMessage = "{0}";
+    [Authored] private string _acceptButtonText = "Yes";
+    [Authored] private string _cancelButtonText = "No";
+
+    private readonly DurationTimer _timer = new(45);
+    private readonly DurationTimer _gracePeriodTimer = new(1);
+    private List<AreaConfig> _teleportableAreas = [];
+    private bool _paused;
+    private bool _isDisplayingPopup;
+    private bool _hasShownPopupThisSession;
+    private bool _hasShownPopupToPlayerDuringThisAreaLoadAndPlayerDeclined;
+    private bool _isNightTime;
+    private bool _inHub;
+    private bool _isDebugDisabled;
+    private GameInput _gameInput = null!;
+    private ProjectAnalytics _analytics = null!;
+    private PawnController _pawn = null!;
+    private PlayTestConfig _playTestConfig = null!;
+
+    private bool IsSilent => _isDebugDisabled || _playTestConfig is { Enabled: true, HubworldIdleCountdownDisabled: true }
+        || _isDisplayingPopup || _hud.NumberOfVisiblePopups > 0 || _teleportableAreas.Count == 0 || _isNightTime || !_inHub
+        || !_pawn.Motor.Grounded || _pawn.Motor.IsGrinding
+        || _config.ShowPopupOncePerAreaLoad && _hasShownPopupToPlayerDuringThisAreaLoadAndPlayerDeclined
+        || _config.ShowOnlyOncePerSession && _hasShownPopupThisSession
+        || _config.FtueCompleteId is { IsCompleted: false };
+
+    public void Construct(GameInput gameInput, ProjectAnalytics analytics, PawnController pawn, PlayTestConfig playTestConfig) =>
+        (_gameInput, _analytics, _pawn, _playTestConfig) = (gameInput, analytics, pawn, playTestConfig);
+
+    public void OnEnteredHub(Area loadedArea, bool isHub, bool isNightTime)
+    {
+        (Enabled, _inHub, _isNightTime, _isDisplayingPopup) = (isHub, isHub, isNightTime, false);
+        _hasShownPopupToPlayerDuringThisAreaLoadAndPlayerDeclined = false;
+        BuildAreaList(loadedArea);
+        ResetTimers();
+    }
+
+    public void EnteredPlayingState(bool entered)
+    {
+        Enabled = entered;
+        _gracePeriodTimer.Reset();
+        // Whoever took the screen meanwhile swept the question away.
+        _isDisplayingPopup = false;
+    }
+
+    public void OnUnlockedDoor(Area currentArea)
+    {
+        BuildAreaList(currentArea);
+        _hasShownPopupToPlayerDuringThisAreaLoadAndPlayerDeclined = false;
+    }
+
+    public void Debug_Disable_HubIdle(bool disabled) => _isDebugDisabled = disabled;
+
+    protected override void OnPause(bool paused) => _paused = paused;
+
+    protected override void OnFrame()
+    {
+        if (IsSilent)
+            return;
+        if (_timer.HasElapsed)
+        {
+            if (_gracePeriodTimer.HasElapsed)
+            {
+                ResetTimers();
+                ShowPopup();
+            }
+            if (!_paused)
+                _gracePeriodTimer.UpdateTimer();
+        }
+        if (!_paused)
+            _timer.UpdateTimer();
+    }
+
+    private void ResetTimers()
+    {
+        _timer.Reset(_config.DurationInSeconds);
+        _gracePeriodTimer.Reset(_config.GracePeriodDurationInSeconds);
+    }
+
+    /// <summary>What the open doors lead to, and where something is left to win back.</summary>
+    private void BuildAreaList(Area area) => _teleportableAreas =
+    [
+        .. area.UnlockedZones.SelectMany(static zone => zone.AreaDoors)
+            .Where(static door => door.Unlocked && !door.IsLevelProgressionCompleted && door.TargetArea.ProgressionConfig?.AmountOfProgressRequiredToCompleteArea > 0)
+            .Select(static door => door.TargetArea),
+    ];
+
+    private void ShowPopup()
+    {
+        Log.Info("HubworldIdleCountdown: ShowPopup");
+        (_hasShownPopupThisSession, _isDisplayingPopup) = (true, true);
+        var area = _teleportableAreas[RandomUtilities.Range(0, _teleportableAreas.Count - 1)];
+        _hud.OpenQueryPopup(
+            _popupViewReference, _popupMessage.Replace("{0}", area.PrettyName),
+            () =>
+            {
+                _isDisplayingPopup = false;
+                _analytics.PacingPopupResult(PacingPopupShown.HubworldIdle, PacingPopupAction.Accepted, area.Id);
+                GameSceneController.Instance!.ActivitySystem.AutoStartNextActivity(area, null, AreaEnteredAction.HubworldIdleCountdown);
+            },
+            () =>
+            {
+                (_isDisplayingPopup, _hasShownPopupToPlayerDuringThisAreaLoadAndPlayerDeclined) = (false, true);
+                _analytics.PacingPopupResult(PacingPopupShown.HubworldIdle, PacingPopupAction.Declined, area.Id);
+            },
+            "", _acceptButtonText, _cancelButtonText, null,
+            popup =>
+            {
+                _gameInput.TriggerUIActionGracePeriod(0.5f);
+                popup.Get<HubworldIdleCountdownPopupViewModule>()?.PopulateActivityView(area);
+                _analytics.PacingPopupShown(PacingPopupShown.HubworldIdle, area.Id);
+            });
+    }
+}
+
+/// <summary>Shows in the question where the trip would go.</summary>
+public sealed class HubworldIdleCountdownPopupViewModule : Component
+{
+    [Authored] private SpriteLoaderAsync? _spriteLoader;
+    [Authored] private Transform _activityProgressViewParent = null!;
+
+    public void PopulateActivityView(AreaConfig area)
+    {
+        LevelDoorProgress.Show(area, GameSceneController.Instance!.ActivitySystem.GetNextActivityForAreaOrNull(area), _activityProgressViewParent);
+        LevelDoorProgress.ShowTeaser(area, _spriteLoader);
+        ObjectUtilities.RebuildUiLayout(_activityProgressViewParent.Entity);
+        ObjectUtilities.RebuildUiLayout(Entity);
+    }
+}

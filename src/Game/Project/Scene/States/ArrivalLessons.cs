@@ -1,0 +1,48 @@
+using Vorn.Project.Storage;
+
+namespace Vorn.Project;
+
+/// <summary>What the tutorial does with a child that arrives: it stands before the first shop, and is told what a goon is.</summary>
+internal sealed class ArrivalLessons(ProfileController profile, GameConfig gameConfig, AreaLogicSystem areaLogic)
+{
+    private FirstVehicleOfferingsFtueConfig Shop => gameConfig.Ftue.FirstVehicleOfferingsFtueConfig;
+
+    private bool IsShopDue => Shop.SpawnedInFrontOfShopFtueId is { IsCompleted: false } && profile.CollectedStarCount >= Shop.AmtOfStarsNeededForSpawningInFrontOfShop;
+
+    public void Prepare()
+    {
+        if (IsShopDue)
+            FtueSystem.Instance.SetFtueState(Shop.SpawnedInFrontOfShopFtueId!, FtueStateType.Initiated, null);
+    }
+
+    /// <summary>Shops sleep at night.</summary>
+    public Entity? FindShopFront(Area area, SceneTimeOfDay timeOfDay)
+    {
+        if (area.Config != gameConfig.StartingArea || timeOfDay == SceneTimeOfDay.Night || !IsShopDue)
+            return null;
+        var front = FindByName(Shop.SpawnPointObjectName);
+        if (front == null)
+            Log.Error($"LoadingAreaState: No object named {Shop.SpawnPointObjectName} was found, so the player can't spawn at it. This breaks the tutorial; verify the name in its configuration.");
+        return front;
+    }
+
+    public void Tell()
+    {
+        // A swing that was not done here is taught where the next crates stand.
+        if (gameConfig.Ftue.AttackFtue is { } attack && FtueSystem.Instance.GetFtueState(attack) == FtueStateType.Initiated)
+            FtueSystem.Instance.SetFtueState(attack, FtueStateType.None, null);
+        var goon = gameConfig.Ftue.GoonFtueConfig;
+        if (goon.GoonEncounterFtueId is not { } encounter || FtueSystem.Instance.GetFtueState(encounter) != FtueStateType.None
+            || !goon.goonSpawnableType.Exists(areaLogic.IsSpawnableTypeSpawned))
+            return;
+        FtueSystem.Instance.ShowHudMessage(new()
+        {
+            Message = goon.HudMessageText,
+            IconOverride = goon.HudMessageIconTemplate,
+            RequiresTapToContinue = true,
+            VoiceAudioEvent = goon.HudMessageVoiceAudio,
+            TapToContinueDelayOverride = goon.TapToContinueDelayOverride,
+            TapToContinueCallback = encounter.Complete,
+        });
+    }
+}

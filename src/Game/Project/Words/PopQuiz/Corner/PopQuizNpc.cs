@@ -1,0 +1,121 @@
+namespace Vorn.Project;
+
+/// <summary>What is there in one state of the quiz only.</summary>
+[AuthoredRecord]
+public sealed class StatePopquizGraphics
+{
+    public PopQuizState State;
+    public string AnimationTriggerOrNull = "";
+    public List<Entity> Props = [];
+}
+
+/// <summary>The place where the day ends: the quiz character, today's prize and the line of today's stars.</summary>
+public sealed class PopQuizNpc : Component
+{
+    /// <summary>Above every other while it is on.</summary>
+    private const int CameraPriority = 1000;
+
+    [Authored] private WorldArMarker _npcInteraction = null!;
+    [Authored] private WorldArMarker _prizeDisplayInteraction = null!;
+    [Authored] private PointOfInterest _pointOfInterest = null!;
+    [Authored] private Animator _graphics = null!;
+    [Authored] private StatePopquizGraphics[] _statePopquizGraphics = [];
+    [Authored] private ObjectPathSpawner[] _objectPathSpawners = [];
+    [Authored] private VirtualCamera _activityCamera = null!;
+    [Authored] private VirtualCamera _prizeViewCamera = null!;
+    [Authored] private VirtualCamera _popQuizUnavailableCamera = null!;
+    [Authored] private DayCycleRewardDisplay _dayCycleRewardDisplay = null!;
+
+    /// <summary>Shown to a child that comes back, as long as the day's words wait.</summary>
+    [Authored] private CameraStepRequesterData? _popQuizPrizeWelcomeItemCameraStep;
+    [Authored] private Entity _claimableOnRoot = null!;
+    [Authored] private Entity _claimableOffRoot = null!;
+
+    private PopQuizConfig? _config;
+
+    public PopQuizState CurrentState { get; private set; }
+    public CameraStepRequesterData? PopQuizPrizeWelcomeBackCameraStep => _popQuizPrizeWelcomeItemCameraStep;
+
+    /// <summary>During the quiz.</summary>
+    public VirtualCamera ActivityCamera => _activityCamera;
+
+    public VirtualCamera DialogueCamera => CurrentState == PopQuizState.CompletedForToday ? _popQuizUnavailableCamera : _prizeViewCamera;
+
+    public static void SetCameraActive(VirtualCamera camera, bool active)
+    {
+        camera.Priority = active ? CameraPriority : 0;
+        camera.Entity.SetActive(active);
+    }
+
+    public void Construct(PopQuizConfig config, PopQuizContextData day, RewardTrackProfileController rewardTrack, GameConfig gameConfig)
+    {
+        _config = config;
+        foreach (var stars in _objectPathSpawners)
+        {
+            stars.Construct(day.TodaysStarsRequiredForPopQuiz);
+            stars.InstantiateObjects();
+        }
+        _dayCycleRewardDisplay.Construct(rewardTrack, gameConfig);
+        _dayCycleRewardDisplay.UpdateItemDisplay();
+        HandleNewContextData(day);
+    }
+
+    public void HandleNewContextData(PopQuizContextData day)
+    {
+        UpdateState(day.State);
+        UpdateStars(day);
+    }
+
+    public void SetClaimable(bool claimable)
+    {
+        _claimableOnRoot.SetActive(claimable);
+        _claimableOffRoot.SetActive(!claimable);
+    }
+
+    /// <summary>Signs have no place in the pictures of the quiz.</summary>
+    public void SetMarkersShown(bool shown)
+    {
+        _npcInteraction.Entity.SetActive(shown);
+        _prizeDisplayInteraction.Entity.SetActive(shown);
+    }
+
+    protected override void OnCreated()
+    {
+        _npcInteraction.SetIcon(Sprite.FindIcon("quiz")!);
+        _prizeDisplayInteraction.SetIcon(Sprite.FindIcon("gift")!);
+        _npcInteraction.InteractHandler = _prizeDisplayInteraction.InteractHandler = static () =>
+        {
+            new StartPopQuizMiniGameEvent().Raise();
+            return true;
+        };
+        foreach (var camera in (VirtualCamera[])[_activityCamera, _prizeViewCamera, _popQuizUnavailableCamera])
+            SetCameraActive(camera, false);
+        SetClaimable(false);
+    }
+
+    protected override void OnStarted() => new RegisterPopquizNPC(this).Raise();
+
+    protected override void OnRemoved() => new UnregisterPopquizNPC().Raise();
+
+    private void UpdateState(PopQuizState state)
+    {
+        CurrentState = state;
+        foreach (var looks in _statePopquizGraphics)
+        {
+            foreach (var prop in looks.Props)
+                prop.SetActive(looks.State == state);
+            if (looks.State == state && looks.AnimationTriggerOrNull.Length > 0)
+                _graphics.SetTrigger(looks.AnimationTriggerOrNull);
+        }
+        if (state == PopQuizState.CompletedForToday)
+            _dayCycleRewardDisplay.UpdateItemDisplay();
+        _pointOfInterest.Tracked = state == PopQuizState.Available;
+    }
+
+    private void UpdateStars(PopQuizContextData day)
+    {
+        var (old, now) = _config!.WordStarSettings.UseWordEngineStarCount ? (day.CollectedWordStarsToday - day.DeltaStarsEarned, day.CollectedWordStarsToday) : (0, 0);
+        foreach (var stars in _objectPathSpawners)
+            stars.SetSpawnedCount(old, now);
+    }
+}

@@ -1,0 +1,63 @@
+namespace Vorn.Project;
+
+/// <summary>Knows how far the day is from its quiz, and tells the quiz character.</summary>
+public sealed class PopQuizDay : IProfileSwitchHandler
+{
+    private readonly WordActivityController _words;
+    private readonly GameConfig _gameConfig;
+    private readonly ProfileController _profile;
+    private readonly HashSet<float> _hitBreakpoints = [];
+    private int? _cachedCollectedStarsAmount;
+
+    public PopQuizDay(GameScene scene, WordActivityController words)
+    {
+        (_words, _gameConfig, _profile) = (words, scene.Config, scene.Profile);
+        words.OnActivitiesRefreshed += RefreshState;
+        scene.Listening.To<RegisterPopquizNPC>(registered => RegisterNpc(registered.PopQuizNpc));
+        scene.Listening.To<UnregisterPopquizNPC>(_ => Npc = null);
+        scene.Listening.Until(() => words.OnActivitiesRefreshed -= RefreshState);
+    }
+
+    public PopQuizState CurrentState { get; private set; }
+
+    /// <summary>None in areas without a quiz.</summary>
+    public PopQuizNpc? Npc { get; private set; }
+
+    private PopQuizConfig Config => _gameConfig.PopQuizConfig;
+
+    public void RefreshState()
+    {
+        CurrentState = _words.PopQuizState;
+        Npc?.HandleNewContextData(BuildContext());
+    }
+
+    public void ResetNonPersistedRuntimeState()
+    {
+        _hitBreakpoints.Clear();
+        (Npc, _cachedCollectedStarsAmount) = (null, null);
+    }
+
+    private void RegisterNpc(PopQuizNpc npc)
+    {
+        Npc = npc;
+        CurrentState = _words.PopQuizState;
+        npc.Construct(Config, BuildContext(), _profile.RewardTrack, _gameConfig);
+    }
+
+    private PopQuizContextData BuildContext()
+    {
+        var (required, collected) = (_words.TotalWordStarsToday, _words.CollectedWordStarsToday);
+        var earned = collected - (_cachedCollectedStarsAmount ?? collected);
+        _cachedCollectedStarsAmount = collected;
+        return new(CurrentState, required, collected, CheckBreakPoints((float)collected / required), earned, Math.Max(0, _words.PendingWordsCount));
+    }
+
+    /// <summary>Each is hit once.</summary>
+    private bool CheckBreakPoints(float progress)
+    {
+        var settings = Config.WordStarSettings;
+        if (settings.AlwaysShowCameraSequence || settings.WordStarBreakpoints.Length == 0)
+            return true;
+        return settings.WordStarBreakpoints.Count(breakpoint => breakpoint <= progress && _hitBreakpoints.Add(breakpoint)) > 0;
+    }
+}

@@ -1,0 +1,219 @@
+using System.Collections;
+using System.Globalization;
+using Vorn.Project.Game;
+
+namespace Vorn.Project;
+
+/// <summary>The child speaks with the quiz character. When all words of the day are done it can play the quiz, takes its prize and ends the day.</summary>
+public sealed class PopQuizMiniGameState(
+    GameScene scene, PopQuizDay day, PopQuizViewController quiz, WordActivityController words, TimePlayedStopwatchTracker stopwatches,
+    DailyStreakInGameController dailyStreak, LeagueController league)
+    : WordGameState(scene.Pawn, scene.Screens, scene.Input)
+{
+    private const string kPopQuizAnalyticsMissionId = "PopQuiz";
+
+    private readonly TimePlayedStopwatchTracker.Handle _timePlayedHandle = new();
+    private VirtualCamera? _currentVirtualCam;
+    private IReadOnlyList<ItemConfigValue> _rewards = [];
+    private IReadOnlyList<string?> _claimedDates = [];
+    private int _position;
+
+    private PopQuizConfig Config => scene.Config.PopQuizConfig;
+    private RewardTrackProfileController RewardTrack => scene.Profile.RewardTrack;
+
+    public override void Enter(IGameControllerState? previous)
+    {
+        base.Enter(previous);
+        stopwatches.StartTimer(_timePlayedHandle);
+        day.Npc?.SetMarkersShown(false);
+    }
+
+    /// <summary>Every answer is booked when it is given.</summary>
+    protected override void StoreAnswers() { }
+
+    protected override void CloseGames()
+    {
+        LookThrough(null);
+        if (Alive(day.Npc))
+        {
+            day.Npc!.SetMarkersShown(true);
+            day.Npc.SetClaimable(false);
+        }
+    }
+
+    protected override IEnumerator Play()
+    {
+        ReadPrizes();
+        if (Alive(day.Npc))
+            LookThrough(day.Npc!.DialogueCamera);
+        bool? wantsToPlay = null;
+        Talk(answer => wantsToPlay = answer);
+        while (wantsToPlay == null)
+            yield return null;
+        if (wantsToPlay == true)
+            yield return PlayQuiz();
+        new StartPlayEvent().Raise();
+    }
+
+    private void ReadPrizes()
+    {
+        RewardTrack.ValidateRewardTrack();
+        var track = RewardTrack.GetCurrentPrizeTrack()!;
+        (_rewards, _position, _claimedDates) = (RewardTrack.CurrentTrackRewards, track.PositionInTrack, track.ClaimedDateStrings());
+        if (_position >= _rewards.Count)
+            Log.Error($"No PopQuiz prize in track at index {_position}");
+    }
+
+    private void Talk(Action<bool> onAnswered) => scene.Screens.PopupTemplate(Config.PopQuizNPCPDialoguePopup, view =>
+    {
+        var state = day.CurrentState;
+        view.SetupRewardView(_rewards, _position, scene.Config, state, _claimedDates, state == PopQuizState.NeedToCompleteDailyWordStars ? words.DailyWordStarProgress : 0);
+        switch (state)
+        {
+            case PopQuizState.Available:
+                Say(view, Config.PopQuizAvailable, Config.PopQuizAvailableAudio);
+                Answer(view.StartQuizButton, view.StartQuizButtonText, Config.StartablePopupMessageAccept, true);
+                Answer(view.DeclineQuizButton, view.DeclineQuizButtonText, Config.StartablePopupMessageDecline, false);
+                break;
+            case PopQuizState.CompletedForToday:
+                Say(view, "", Config.PopQuizCompletedAudio);
+                view.StartSubheaderCountdown(Config);
+                Answer(view.PopQuizUnavailableButton, view.PopQuizUnavailableButtonText, Config.UnavailableMessageAccept, false);
+                break;
+            default:
+                Say(view, string.Format(CultureInfo.InvariantCulture, Config.PopQuizUnavailable, words.PendingWordsCount), Config.PopQuizUnavailableAudio);
+                Answer(view.PopQuizUnavailableButton, view.PopQuizUnavailableButtonText, Config.UnavailableMessageAccept, false);
+                break;
+        }
+
+        void Answer(VornButton button, Label label, string text, bool wantsToPlay)
+        {
+            label.Text = text;
+            button.onClick.Add(() =>
+            {
+                MusicController.Instance?.StopAllVoice();
+                scene.Screens.HideLatest();
+                onAnswered(wantsToPlay);
+            });
+            if (!wantsToPlay)
+                view.OnGoBackRequested += button.Press;
+        }
+    });
+
+    private IEnumerator PlayQuiz()
+    {
+        if (Alive(day.Npc))
+        {
+            LookThrough(day.Npc!.ActivityCamera);
+            day.Npc.SetClaimable(true);
+        }
+        scene.Context.Analytics.MissionStarted(kPopQuizAnalyticsMissionId, scene.Profile.Area.SelectedAreaId ?? "");
+        MusicController.Instance?.Quiz();
+        var (hasAnswered, isFinished) = (false, false);
+        ItemConfigValue? prize = null;
+        quiz.ActivatePopQuizAsync(words.GetPopQuizWords(), () =>
+        {
+            if (hasAnswered)
+                return;
+            hasAnswered = true;
+            prize = GrantPrize();
+        }, () =>
+        {
+            isFinished = true;
+            MusicController.Instance?.EndQuiz();
+        });
+        while (!isFinished)
+            yield return null;
+        // A quiz that had nothing to ask has ended no day.
+        if (!hasAnswered)
+        {
+            Log.Error($"PopQuiz has no words. Should not happen. CurrentState: {day.CurrentState}");
+            yield break;
+        }
+        scene.Context.Analytics.MissionCompleted(stopwatches.ConsumeAndReturnElapsedSeconds(_timePlayedHandle));
+        scene.Context.Analytics.AttributionCustomEvent("day_completed");
+        if (prize is { } won)
+            yield return ClaimPrize(won);
+        yield return EndDay();
+    }
+
+    /// <summary>The first answer earns it, so that nobody who leaves early loses it.</summary>
+    private ItemConfigValue? GrantPrize()
+    {
+        Log.Info("Daycycle: PopQuiz daily prize granted!");
+        ItemConfigValue? prize = _position < _rewards.Count ? _rewards[_position] : null;
+        if (RewardTrack.CurrentDailyPrizeReward != null)
+            RewardTrack.ClaimRewardAndProgressTrack();
+        scene.Profile.DayCompleted();
+        scene.Context.Analytics.DailyActivitiesRewardClaimed(prize);
+        if (prize == null)
+            Log.Error("Daycycle: PopQuiz daily prize was null. \nReward-claim celebration sequence will be skipped after PopQuiz-completion.");
+        return prize;
+    }
+
+    private IEnumerator ClaimPrize(ItemConfigValue prize)
+    {
+        if (Alive(day.Npc))
+            LookThrough(day.Npc!.DialogueCamera);
+        var isOver = false;
+        scene.Screens.PopupTemplate(Config.PopQuizNPCPDialoguePopup, view =>
+        {
+            Say(view, Config.PopQuizClaimReward, Config.PopQuizClaimRewardAudio);
+            view.SetupRewardClaimView(_rewards, _position, scene.Config, _claimedDates, () =>
+            {
+                scene.Screens.HideLatest();
+                scene.Screens.PopupTemplate(Config.ClaimedRewardCelebration, celebration => celebration.StartItemClaimedCelebrationSequence(prize, scene.Config, () =>
+                {
+                    scene.Screens.HideLatest();
+                    isOver = true;
+                }));
+            });
+        });
+        while (!isOver)
+            yield return null;
+    }
+
+    private IEnumerator EndDay()
+    {
+        var isDebriefed = false;
+        var texts = Config.WordStarDebriefingConfig;
+        scene.Popups.OpenAcceptPopup(texts.Message, () => isDebriefed = true, texts.Title, texts.AcceptButtonText, texts.PopupViewTemplate, texts.NoMoreWordStarsEvent);
+        while (!isDebriefed)
+            yield return null;
+        if (scene.Config.PlayTestConfig is { Enabled: true, PopQuizExpiresDayOnCompletion: true })
+            yield return SkipDay();
+        day.RefreshState();
+        if (dailyStreak.CurrentState == DailyStreakState.AtRisk)
+            dailyStreak.SaveStreakWithAnnouncement();
+        if (league.HasActiveLeague)
+            league.QueueLeagueAnnouncements();
+    }
+
+    private IEnumerator SkipDay()
+    {
+        var isAccepted = false;
+        var texts = Config.DayEndedPopupConfig;
+        scene.Popups.OpenAcceptPopup(texts.Message, () => isAccepted = true, texts.Title, texts.AcceptButtonText);
+        while (!isAccepted)
+            yield return null;
+        scene.Profile.DailyActivities.DebugExpireDay();
+    }
+
+    private static void Say(PopQuizNPCView view, string text, AudioEvent? voice)
+    {
+        view.DescriptionText.Text = text;
+        if (voice != null)
+            UIAudioManager.Instance?.PlayOneShotEvent(voice, interruptGroup: false);
+    }
+
+    private void LookThrough(VirtualCamera? camera)
+    {
+        if (_currentVirtualCam == camera)
+            return;
+        if (Alive(_currentVirtualCam))
+            PopQuizNpc.SetCameraActive(_currentVirtualCam!, false);
+        if (camera != null)
+            PopQuizNpc.SetCameraActive(camera, true);
+        _currentVirtualCam = camera;
+    }
+}

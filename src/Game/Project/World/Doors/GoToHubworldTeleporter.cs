@@ -1,0 +1,41 @@
+namespace Vorn.Project;
+
+/// <summary>The way out of a district. It calls for attention as long as there is nothing else to do.</summary>
+public sealed class GoToHubworldTeleporter : Component
+{
+    [Authored] private WorldArMarker _arMarker = null!;
+    [Authored] private PointOfInterest _pointOfInterest = null!;
+    [Authored] private List<Entity> _isTrackedElements = [];
+    [Authored] private List<Entity> _notTrackedElements = [];
+
+    private bool _activityActive;
+
+    public void SetTrackedFeedback(bool tracked)
+    {
+        _activityActive = tracked;
+        RefreshTrackedFeedback();
+    }
+
+    public void RefreshTrackedFeedback()
+    {
+        (_pointOfInterest.ForcePing, _pointOfInterest.Tracked) = (!_activityActive, !_activityActive);
+        _isTrackedElements.ForEach(element => element.SetActive(!_activityActive));
+        _notTrackedElements.ForEach(element => element.SetActive(_activityActive));
+    }
+
+    protected override void OnCreated()
+    {
+        RefreshTrackedFeedback();
+        _arMarker.InteractHandler = static () =>
+        {
+            new RequestGoToHubworldEvent(IgnorePromptIfActivityEnded: true, AreaEnteredAction.ExitGate).Raise();
+            return true;
+        };
+    }
+
+    protected override void OnFrame()
+    {
+        if (GameSceneController.Instance?.ActivitySystem is { } activities && activities.IsAnyActivityActive != _activityActive)
+            SetTrackedFeedback(activities.IsAnyActivityActive);
+    }
+}

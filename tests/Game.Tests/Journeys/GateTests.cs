@@ -1,0 +1,102 @@
+using System.Numerics;
+using Vorn.Project.Storage;
+
+namespace Vorn.Journeys;
+
+/// <summary>What opens for word stars: gates, doors and what wakes in the districts.</summary>
+public sealed class GateTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("gates-").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void AGateOpensForItsStarsShowsWhatLiesBehindAndStaysOpen()
+    {
+        using (var run = new GameRun(_folder))
+        {
+            run.Until(() => GameRun.IsPlayingIn == "Starwick", "play");
+            var refused = new List<NotEnoughProgressToUnlockEvent>();
+            GameEventChannel<NotEnoughProgressToUnlockEvent>.Instance.AddListener(refused.Add);
+            var gate = FindFirst<AreaGate>()!;
+            Assert.Equal((10, true, false), (gate.RequiredStars, gate.IsLocked(State), gate.IsUnlockable));
+            GoTo(run, new(-20, 0, -4), 270);
+            run.Use();
+            Assert.Equal([new(0, 10)], refused);
+
+            // The camera waits until the child has landed.
+            run.Press(Key.Space);
+            GiveStars(10);
+            run.Frames(5);
+            Assert.Equal((false, true), (GameRun.Game.Pawn.Motor.Grounded, GameRun.IsPlaying));
+            run.Until(() => GameRun.Game.CurrentState is CameraSequenceState, "the tour to the gate");
+            run.Until(() => GameRun.IsPlaying, "play after the tour");
+            Assert.True(gate.IsUnlockable);
+            GoTo(run, new(-20, 0, -4), 270);
+            run.Use();
+            run.Until(() => GameRun.Game.CurrentState is CameraSequenceState, "the tour to what lies behind");
+            run.Until(() => GameRun.IsPlaying, "play after the second tour");
+            Assert.False(gate.IsLocked(State));
+
+            GoTo(run, new(-37, 0, -9), 270);
+            run.Use();
+            run.Frames(150);
+            run.Use();
+            run.Until(() => GameRun.IsPlayingIn == "WashlineLanes", "the Lanes");
+            GoTo(run, new(-33, 0, -34.5f), 180);
+            run.Use();
+            // Its words wait.
+            run.Accept(string.Format(GameRun.Game.GameConfig.HubWorldConfig.ReturnToHubMessage, "Starwick"));
+            run.Until(() => GameRun.IsPlayingIn == "Starwick", "the way home through the ring");
+            Assert.InRange(Vector3.Distance(GameRun.Game.Pawn.WorldPosition, new(-36, 0, -9)), 0, 2);
+            run.Quit();
+        }
+        using (var run = new GameRun(_folder))
+        {
+            run.Until(() => GameRun.IsPlayingIn == "Starwick", "play on another day");
+            Assert.False(FindFirst<AreaGate>()!.IsLocked(State));
+            Assert.Equal("Lantern Court", GameRun.Game.AreaLogic.CurrentZone?.Id);
+            run.Quit();
+        }
+    }
+
+    [Fact]
+    public void TwentyAreasLeaveNothingOver()
+    {
+        using var run = new GameRun(_folder);
+        run.Until(() => GameRun.IsPlaying, "play");
+        string[] areas = ["GullQuay", "WashlineLanes", "ClatterYard", "Starwick"];
+        Dictionary<string, string> known = [];
+        for (var i = 0; i < 20; i++)
+        {
+            var name = areas[i % areas.Length];
+            new LoadAreaEvent { Area = GameRun.Game.GameConfig.GetAreaConfigOrNull(name)! }.Raise();
+            run.Until(() => GameRun.IsPlayingIn == name, name);
+            run.Frames(90);
+            Assert.Equal(new[] { "Game", "Start", name }.Order(), Scenes.Loaded.Select(scene => scene.Name).Order());
+            // Effects and coins come and go; what only the game's own scenes hold must stay as it is.
+            var kept = Scenes.Loaded.Where(scene => scene.Name != name).Append(Scenes.Persistent)
+                .SelectMany(scene => scene.Roots).SelectMany(root => root.GetAllInChildren<Component>(includeInactive: true)).GroupBy(component => component.GetType().Name)
+                .Select(group => $"{group.Key} {group.Count()}").Order();
+            var now = $"markers {WorldArMarker.ActiveList.Count}, points {PointOfInterest.ActiveList.Count}, {string.Join(", ", kept)}";
+            if (i >= areas.Length)
+                Assert.Equal(known[name], now);
+            known[name] = now;
+        }
+    }
+
+    private static AreaState State => GameRun.Game.Profile.Area.GetArea("Starwick");
+
+    private static void GoTo(GameRun run, Vector3 at, float yaw)
+    {
+        GameRun.Game.Pawn.Teleport(at, Angles.ToRotation(0, yaw, 0));
+        FindFirst<Project.Pawn.PawnInputController>()!.FreeLookCamera!.Heading.Value = yaw;
+        run.Frames(30);
+    }
+
+    private static void GiveStars(int count)
+    {
+        GameRun.Game.Profile.DebugAddWordStars(count);
+        GameRun.Game.AreaLogic.NotifyWordStarViewsIfChanged(beforeAreaEnter: false);
+    }
+}

@@ -1,0 +1,74 @@
+namespace Vorn.Journeys;
+
+/// <summary>The day ends in the quiz tent.</summary>
+public sealed class QuizTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("quiz-").FullName;
+
+    private static ProfileController Profile => GameRun.Game.Profile;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void TheQuizWaitsForTheLastWordGivesOnePrizeAndEndsTheDay()
+    {
+        using var run = new GameRun(_folder);
+        run.Until(() => GameRun.IsPlayingIn == "Starwick", "play");
+        Assert.Contains("more Word Stars", Talk(run).DescriptionText.Text);
+        Leave(run);
+
+        FinishWords(run);
+        new GoToHubworldEvent(AreaEnteredAction.Debug).Raise();
+        run.Until(() => !GameRun.IsPlaying, "the way home");
+        run.Until(() => GameRun.IsPlayingIn == "Starwick", "the hub at night");
+
+        var (coins, position) = (Profile.Currency.GetBalance("Coins").Amount, Profile.RewardTrack.CurrentDailyPrizeTrack!.PositionInTrack);
+        Talk(run).StartQuizButton.Press();
+        run.Until(() => FindFirst<PopQuizView>() != null, "the quiz", seconds: 2);
+        var questions = FindFirst<PopQuizView>()!.ProgressionDisplays.Count;
+        for (var i = 0; i < questions; i++)
+        {
+            run.Until(() => FindFirst<PopQuizOption>() is { Button.IsInteractable: true }, "a question");
+            FindAll<PopQuizOption>().First(option => option.IsCorrectOption == (i > 0)).Button.Press();
+            run.Frames(5);
+        }
+        run.Until(() => FindFirst<PopQuizNPCView>() != null, "the prize");
+        run.Frames(10);
+        FindAll<VornButton>().First(button => button.Name == "Claim").Press();
+        run.Accept("No more word stars today");
+        run.Until(() => GameRun.IsPlaying, "play");
+        Assert.Equal((position + 1, 1), (Profile.RewardTrack.CurrentDailyPrizeTrack!.PositionInTrack, Profile.DayCyclesCompleted));
+        Assert.True(Profile.Currency.GetBalance("Coins").Amount >= coins + (questions - 1) * 8);
+
+        Assert.Contains("tomorrow", Talk(run).DescriptionText.Text);
+        Leave(run);
+        run.Quit();
+        Assert.DoesNotContain(run.Lines, line => line.Kind == LogKind.Exception);
+    }
+
+    private static PopQuizNPCView Talk(GameRun run)
+    {
+        new StartPopQuizMiniGameEvent().Raise();
+        run.Until(() => FindFirst<PopQuizNPCView>() != null, "the quiz character", seconds: 2);
+        run.Frames(10);
+        return FindFirst<PopQuizNPCView>()!;
+    }
+
+    private static void Leave(GameRun run)
+    {
+        FindFirst<PopQuizNPCView>()!.PopQuizUnavailableButton.Press();
+        run.Until(() => GameRun.IsPlaying, "play");
+    }
+
+    private static void FinishWords(GameRun run)
+    {
+        var words = GameRun.Game.WordActivityController;
+        for (var round = 0; !words.HasCompletedAvailableWordActivities; round++)
+        {
+            Assert.True(round < 20, "The day's words never end.");
+            Profile.DebugAddWordsToCollection(words.GetTodaysWords());
+            var refresh = words.RefreshAvailableWordActivitiesAsync(forceUpdate: true, default);
+            run.Until(() => refresh.IsCompleted, "the words that are left");
+        }
+    }
+}

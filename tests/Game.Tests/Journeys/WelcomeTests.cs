@@ -1,0 +1,34 @@
+using Vorn.Engine.Tests;
+
+namespace Vorn.Journeys;
+
+public sealed class WelcomeTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("welcome-").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void AChildThatComesBackIsShownWhatWaitsForIt()
+    {
+        using var run = new GameRun(_folder);
+        run.Until(() => GameRun.IsPlaying, "play");
+        run.Frames(60);
+        var welcome = new DailyWelcomeMessageSystem(GameRun.Game.GameConfig.DailyWelcomeMessageSystemConfig, () => PopQuizState.NeedToCompleteDailyWordStars);
+        var looks = new List<string>();
+        GameEventChannel<RegisterSimpleCameraSequenceStep>.Instance.AddListener(look => looks.Add(look.Data.SequenceStep!.Message));
+        welcome.RegisterDailyWelcomeMessages(FindFirst<Area>()!);
+        welcome.RegisterDailyWelcomeMessages(FindFirst<Area>()!);
+        Assert.Equal(2, looks.Count);
+        Assert.Contains("Gull Quay", looks[0]);
+        Assert.Contains("prize", looks[1]);
+
+        run.Until(() => GameRun.Game.CurrentState is CameraSequenceState, "the looks");
+        run.Until(() =>
+        {
+            new Hand(() => run.Frames(1)).Tap(Key.Space);
+            return GameRun.IsPlaying;
+        }, "play after it");
+        Assert.DoesNotContain(run.Lines, line => line.Kind is LogKind.Error or LogKind.Exception);
+    }
+}

@@ -1,0 +1,108 @@
+using Vorn.Project.Game;
+using Vorn.Project.Pawn;
+
+namespace Vorn.Project.Tests;
+
+/// <summary>The authored child, with hands, and a ball before its feet.</summary>
+public sealed class BodyTests : IDisposable
+{
+    private readonly GameLoop _loop = new();
+    private readonly PawnController _pawn;
+    private readonly CarryableObject _ball;
+
+    public BodyTests()
+    {
+        GameLayers.Define();
+        Content.Open([Path.Combine(PawnStage.Root, "content")], typeof(PawnController).Assembly);
+        var floor = new Entity("Floor").Add<BoxCollider>();
+        (floor.Size, floor.Center) = (new(100, 1, 100), new(0, -0.5f, 0));
+        _pawn = Instantiate(Content.Current.Template("Pawn")).Get<PawnController>()!;
+        var game = Content.Current.Get<GameConfig>("GameConfig");
+        var body = new PawnGraphicsController(game, _pawn.PawnGraphicsRoot, isMenuContext: false);
+        body.OnPawnGraphicsFullyLoaded += (graphics, _) => _pawn.RegisterPawnGraphics(graphics);
+        body.OnVehicleLoaded += _pawn.SetEquippedVehicle;
+        body.RefreshModel(game.DefaultCharacters[0].ItemId, null);
+        _ball = Instantiate(Content.Current.Get<Entity>("world/BeachBall"), new(0, 0.5f, 1), Quaternion.Identity).Get<CarryableObject>()!;
+        Frames(1);
+        _pawn.ProcessInteractedCarryable(_ball);
+        Frames(0.5f);
+    }
+
+    /// <summary>The lower foot stands on the ground while the child moves over it.</summary>
+    [Theory]
+    [InlineData(0.15f, 0.4f)]
+    [InlineData(0.5f, 1)]
+    [InlineData(1, 2)]
+    public void FeetHardlySlide(float strength, float most)
+    {
+        _pawn.DiscardCarriedObject();
+        _pawn.Motor.UpdateInput(new() { HasMoveInput = true, InputStrength01 = strength, WorldMoveDirection = Vector3.UnitZ, IsMaxThrottle = strength == 1, InControl = true });
+        Frames(2);
+        var shins = _pawn.Graphics!.Entity.SelfAndDescendants().Where(bone => bone.Name is "ShinL" or "ShinR").Select(bone => bone.Transform).ToArray();
+        var (before, speeds) = (Feet(), new List<float>());
+        for (var i = 0; i < 100; i++)
+        {
+            _loop.Frame(0.02f);
+            var now = Feet();
+            var lower = now[0].Y < now[1].Y ? 0 : 1;
+            if (now[lower].Y < 0.1f)
+                speeds.Add(MathF.Abs(now[lower].Z - before[lower].Z) / 0.02f);
+            before = now;
+        }
+        speeds.Sort();
+        Assert.True(speeds[speeds.Count / 2] < most, $"They slide at {speeds[speeds.Count / 2]:0.0} m/s.");
+
+        Vector3[] Feet() => [.. shins.Select(shin => shin.PointToWorld(new(0, -0.27f, 0)))];
+    }
+
+    public void Dispose() => _loop.Dispose();
+
+    private void Frames(float seconds)
+    {
+        for (var i = 0; i < seconds * 50; i++)
+            _loop.Frame(0.02f);
+    }
+
+    [Fact]
+    public void WhatIsLiftedGoesAlongAndFliesWhereTheChildLooks()
+    {
+        Assert.Equal((true, CarryableState.Carried), (_pawn.IsCurrentlyCarrying, _ball.State));
+        Assert.False(_ball.AttachedMarker!.Enabled);
+        _pawn.Motor.UpdateInput(new() { HasMoveInput = true, InputStrength01 = 1, WorldMoveDirection = Vector3.UnitX, InControl = true });
+        Frames(1);
+        Assert.True(Vector3.Distance(_ball.Transform.Position, _pawn.WorldPosition) < 1.6f);
+        _pawn.ProcessInteractedCarryable(_ball);
+        Frames(0.4f);
+        Assert.False(_pawn.IsCurrentlyCarrying);
+        Assert.True(_ball.Transform.Position.X > _pawn.WorldPosition.X + 0.8f, "Even a running child throws ahead of itself.");
+        Frames(2);
+        Assert.Equal(CarryableState.Idle, _ball.State);
+        Assert.True(_ball.AttachedMarker.Enabled);
+    }
+
+    [Theory]
+    [InlineData("bumped")]
+    [InlineData("rides")]
+    [InlineData("travels")]
+    public void HandsThatAreNeededLetGo(string what)
+    {
+        switch (what)
+        {
+            case "bumped":
+                var attackable = _pawn.Get<PawnAttackable>()!;
+                attackable.Attack(new() { Victim = attackable, ForceToApply = new(0, 2, -4) });
+                break;
+            case "rides":
+                _pawn.TransitMode = TransitMode.Vehicle;
+                Assert.Equal(TransitMode.Vehicle, _pawn.TransitMode);
+                break;
+            default:
+                _pawn.Teleport(new(20, 0, 20), Quaternion.Identity);
+                break;
+        }
+        Assert.False(_pawn.IsCurrentlyCarrying);
+        Frames(2);
+        Assert.Equal(CarryableState.Idle, _ball.State);
+        Assert.True(Vector3.Distance(_ball.Transform.Position, new(0, 0.4f, 1)) < 3, $"It lies at {_ball.Transform.Position}.");
+    }
+}

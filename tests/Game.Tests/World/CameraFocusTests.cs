@@ -1,0 +1,65 @@
+using Vorn.Core.Tests;
+
+namespace Vorn.Project.Tests;
+
+/// <summary>Who may show the child something, and how much of it.</summary>
+public sealed class CameraFocusTests : GameTest
+{
+    private static readonly CameraFocusStepCategory News = new() { Name = "News" }, Unlocks = new() { Name = "Unlocks" }, Looks = new() { Name = "Looks" };
+    private static readonly CameraFocusStepPriorityId First = new() { Name = "First" };
+
+    private readonly CameraFocusSystemConfig _config = new()
+    {
+        DefaultCategory = Looks,
+        StepCategoryMappings =
+        [
+            new() { Category = Looks, CategoryPriority = 1 },
+            new() { Category = Unlocks, CategoryPriority = 2, CategorySettingsData = new() { HasMaxSteps = true, MaxStepsForCategory = 2 } },
+            new() { Category = News, CategoryPriority = 3, CategorySettingsData = new() { ClearsOtherCategories = true } },
+        ],
+        FocusStepPriotySettings = [new() { FocusStepId = First, IdPriority = 5 }],
+    };
+
+    [Theory]
+    // The highest kind wins, its most important looks first, two at most.
+    [InlineData("a b Unlocks:c Unlocks:d Unlocks:e!", "e c | a b |")]
+    // What somebody shows besides doesn't count; what wasn't taken is forgotten.
+    [InlineData("Unlocks:c+ Unlocks:d+ Unlocks:e Unlocks:f Unlocks:g", "c d e f |")]
+    [InlineData("a News:b Unlocks:c", "b |")]
+    [InlineData("", "")]
+    public void TheKindThatMattersMostPlays(string requests, string expected)
+    {
+        var seen = new List<string>();
+        using var system = new CameraFocusSystem(MakeRunner(), _config, new(), static () => false);
+        foreach (var request in requests.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            var name = request.Split(':')[^1];
+            var step = new CameraFocusSequenceRunner.SequenceStep { RequiresTapToContinue = false, CameraCut = false, OnStepFocused = () => seen.Add(name[..1]) };
+            var category = request.StartsWith("News") ? News : request.StartsWith("Unlocks") ? Unlocks : null;
+            new RegisterSimpleCameraSequenceStep(new(step, PriorityId: name.EndsWith('!') ? First : null, CategoryOrNull: category), IsContextualStep: name.EndsWith('+')).Raise();
+        }
+        while (system.ConsumeRegisteredCameraFocusRequests())
+        {
+            for (var sequence = system.RunSequence(); sequence.MoveNext();)
+                Frames();
+            seen.Add("|");
+        }
+        Assert.Equal(expected, string.Join(' ', seen));
+    }
+
+    private static CameraFocusSequenceRunner MakeRunner()
+    {
+        var entity = new Entity("Focus");
+        entity.SetActive(false);
+        var bubble = Instantiate(Content.Current.Template("interface/Speech"), entity.Transform);
+        var runner = entity.Add<CameraFocusSequenceRunner>();
+        PawnStage.Set(runner, "_mainCamera", new Entity("Camera", entity.Transform).Add<Camera>());
+        PawnStage.Set(runner, "_focusCamera", new Entity("FocusCamera", entity.Transform).Add<VirtualCamera>());
+        PawnStage.Set(runner, "_ftueMessageHudView", bubble.Get<FtueMessageHudView>());
+        PawnStage.Set(runner, "_messageCanvas", bubble);
+        entity.SetActive(true);
+        return runner;
+    }
+
+    public CameraFocusTests() => OpenContent();
+}
