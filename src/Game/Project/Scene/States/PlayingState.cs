@@ -28,8 +28,8 @@ public sealed class PlayingState(
     {
         while (true)
         {
-            // Nobody is torn out of a jump or a ride to look at something.
-            if (pawn.Motor is { Grounded: true, IsGrinding: false } && focus.Focus.AllowedToRun && focus.Focus.ConsumeRegisteredCameraFocusRequests())
+            // Nobody is torn out of a jump, a ride or a question to look at something.
+            if (pawn.Motor is { Grounded: true, IsGrinding: false } && screenViewController.ActivePopupsCount == 0 && focus.Focus.AllowedToRun && focus.Focus.ConsumeRegisteredCameraFocusRequests())
             {
                 new RunCameraSequence().Raise();
                 yield break;
