@@ -47,6 +47,22 @@ public sealed class CameraFocusTests : GameTest
         Assert.Equal(expected, string.Join(' ', seen));
     }
 
+    [Fact]
+    public void ASequenceThatIsCutShortLeavesNothingOnTheScreen()
+    {
+        var runner = MakeRunner();
+        using var system = new CameraFocusSystem(runner, _config, new(), static () => false);
+        var isConcluded = false;
+        new RegisterSimpleCameraSequenceStep(new(new() { Target = runner.Transform, CameraCut = false, OnStepConcluded = () => isConcluded = true })).Raise();
+        Assert.True(system.ConsumeRegisteredCameraFocusRequests());
+        system.RunSequence().MoveNext();
+        Frames(5);
+        Assert.True(runner.IsPlaying && runner.FtueMessageHudView.IsShowing && FindAll<VirtualCamera>().Any());
+        system.Clear();
+        Frames();
+        Assert.False(runner.IsPlaying || runner.FtueMessageHudView.IsShowing || FindAll<VirtualCamera>().Any() || isConcluded || system.HasAssignedSequence);
+    }
+
     private static CameraFocusSequenceRunner MakeRunner()
     {
         var entity = new Entity("Focus");

@@ -26,6 +26,7 @@ public sealed partial class GameSceneController
         ];
         foreach (var category in categories)
             _debugCategories.AddCategory(category);
+        AreaLogic.OnAreaEntered += _ => _markerManager.OnAreaEntered();
         var pinned = new PinnedDebugOptions();
         console.PinChanged += pinned.HandlePinStateChanged;
         PinnedDebugOptions.LoadPinnedLayout(console);

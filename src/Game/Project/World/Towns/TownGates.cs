@@ -32,6 +32,8 @@ internal sealed class TownGates
             else if (place.Kind == "home")
                 Put("world/HomeRing", place, outside);
         outside.Entity.SetActive(true);
+        foreach (var place in plan.Places.Where(static place => place.Kind == "trip"))
+            AddTrip(place);
     }
 
     /// <summary>
@@ -82,6 +84,15 @@ internal sealed class TownGates
     {
         var area = Content.Current.Get<AreaConfig>(place.Name[5..].Replace(" ", ""));
         Put("world/Door", place, parent).Get<AreaDoor>()!.SetUp(area, Step(place.Name[5..]));
+    }
+
+    /// <summary>"trip Star Lap", with a race in this town: it begins at once, at the second spot.</summary>
+    private void AddTrip(TownPlace place)
+    {
+        var trip = Put("world/Trip", place, _main);
+        trip.Get<WorldAreaTeleporter>()!.Init(Content.Current.Get<AreaConfig>(_plan.Name), Enum.Parse<ActivityType>(place.Size));
+        trip.GetInChildren<DoorSign>()!.DoorSignText.Text = place.Name[5..];
+        trip.Get<AreaDoorTeleporter>()!.PawnSpawnLocation.Transform.Place(place.Spots[^1].At, Angles.ToRotation(0, place.Spots[^1].Yaw, 0));
     }
 
     /// <summary>Who comes in is in this zone; who leaves is in the scene's own again.</summary>
