@@ -26,6 +26,9 @@ public sealed class Ejection : TriggerReceiverBase
 
     protected override void OnStarted()
     {
+        // Who lands on it shall be thrown, not bounce off a head.
+        if ((GetInParents<IAttackable>() ?? GetInChildren<IAttackable>()) is { } attackable)
+            attackable.CanBeJumpAttacked = false;
         if (_ejectionConfig == null)
         {
             Log.Error("Ejection is missing config, disabling component.", this);
@@ -71,7 +74,11 @@ public sealed class Ejection : TriggerReceiverBase
             OnPawnEjection.Raise();
             return;
         }
-        body.Velocity = Transform.Up * config.ForceOnNonPawnObejcts;
+        var velocity = Transform.Up * config.ForceOnNonPawnObejcts;
+        if (body.Entity.GetInParents<GoonRagdollHandler>() is { } goon)
+            goon.Stumble(velocity);
+        else
+            body.Velocity = velocity;
         OnNonPawnEjection.Raise();
     }
 

@@ -4,7 +4,7 @@ using Vorn.Project.TriggerSystem;
 namespace Vorn.Project;
 
 /// <summary>An air column that lifts what enters its volume and lets it float near the top.</summary>
-public sealed partial class WindTurbine : TriggerReceiverBase
+public sealed partial class WindTurbine : TriggerReceiverBase, IHideable
 {
     private enum FRState { OutsideFlow, InsideFlow, Floating }
 
@@ -19,11 +19,16 @@ public sealed partial class WindTurbine : TriggerReceiverBase
 
     private readonly List<FloatingRigidbody> _floatingRigidbodies = [];
     private readonly RayHit[] _blockerHits = new RayHit[8];
+    private IReadOnlyList<Renderer> _hideableRenderers = [];
     private float _topHigherThreshold, _topLowerThreshold, _bottom;
 
+    /// <summary>Of a round volume; a box has none.</summary>
+    private float _radius;
+
     /// <summary>Somebody in the volume, with the drags to give back.</summary>
-    private sealed class FloatingRigidbody(Body body)
+    private sealed class FloatingRigidbody(Body body, GoonRagdollHandler? goon)
     {
+        public readonly GoonRagdollHandler? Goon = goon;
         public readonly Body Rigidbody = body;
         public readonly PawnMotor? PawnMotor = body.Get<PawnMotor>();
         public readonly float Drag = body.Drag;
@@ -41,6 +46,14 @@ public sealed partial class WindTurbine : TriggerReceiverBase
     {
         if (signal.Other is not { IsTrigger: false, Body: { } body })
             return;
+        // A goon is carried by its belly; its arms and legs follow.
+        var goon = Trigger.IsCorrectLayer(signal.Other.Entity, Trigger.EnemyNpcLayer) ? signal.Other.Entity.GetInParents<GoonRagdollHandler>() : null;
+        if (goon != null)
+        {
+            if (body.Entity != goon.Entity && body != goon.Torso)
+                return;
+            body = goon.Torso;
+        }
         var record = _floatingRigidbodies.Find(known => known.Rigidbody == body);
         if (signal.Type == TriggerEventSignal.TriggerType.TriggerExit)
         {
@@ -50,11 +63,23 @@ public sealed partial class WindTurbine : TriggerReceiverBase
             _floatingRigidbodies.Remove(record);
         }
         else if (record == null)
-            _floatingRigidbodies.Add(new(body));
+            _floatingRigidbodies.Add(new(body, goon));
     }
+
+    public IReadOnlyList<Renderer> GetHideableRenderers() => _hideableRenderers;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _hideableRenderers = GetAllInChildren<Renderer>(includeInactive: true);
+        _radius = _collider is MeshCollider ? _collider.Bounds.Size.X / 2 : 0;
+    }
+
+    protected override void OnEnabled() => ((IHideable)this).AddListener();
 
     protected override void OnDisabled()
     {
+        ((IHideable)this).RemoveListener();
         foreach (var record in _floatingRigidbodies)
             Release(record);
         _floatingRigidbodies.Clear();
@@ -65,7 +90,7 @@ public sealed partial class WindTurbine : TriggerReceiverBase
         if (_floatingRigidbodies.Count == 0)
             return;
         // Who was collected or broken inside never left.
-        _floatingRigidbodies.RemoveAll(static record => !Alive(record.Rigidbody) || !record.Rigidbody.IsRunning);
+        _floatingRigidbodies.RemoveAll(static record => !Alive(record.Rigidbody) || !record.Rigidbody.IsRunning && record.Goon is not { IsRunning: true });
         var box = _collider.Bounds;
         (_topHigherThreshold, _topLowerThreshold, _bottom) = (box.Max.Y, box.Max.Y - _config.TopOffset, box.Min.Y);
         foreach (var record in _floatingRigidbodies)
@@ -77,7 +102,7 @@ public sealed partial class WindTurbine : TriggerReceiverBase
         var body = record.Rigidbody;
         var position = body.Position;
         record.PawnMotor?.SetWindTurbineValues(_topHigherThreshold, _topLowerThreshold, _bottom);
-        var isInFlow = !body.IsKinematic && position.Y >= _bottom && _collider.Bounds.Contains(position with { Y = _collider.Bounds.Center.Y }) && !IsBlocked(position);
+        var isInFlow = (!body.IsKinematic || record.Goon != null) && position.Y >= _bottom && IsInside(position) && !IsBlocked(position);
         if (!isInFlow)
         {
             Release(record);
@@ -90,6 +115,8 @@ public sealed partial class WindTurbine : TriggerReceiverBase
         {
             record.State = FRState.Floating;
             record.PawnMotor?.SetWindState(PawnMotor.WindState.Floating, exitedFromTop: false);
+            if (record.Goon != null)
+                record.Goon.Floating = true;
         }
         if (record.PawnMotor != null)
             return;
@@ -112,6 +139,8 @@ public sealed partial class WindTurbine : TriggerReceiverBase
         }
         else
         {
+            if (record.Goon is { Enabled: false } goon)
+                goon.Stumble(goon.Get<Body>()!.Velocity);
             (record.Rigidbody.Drag, record.Rigidbody.AngularDrag) = (0, _config.AngularDrag);
             // It tumbles a little, so that it looks light.
             var outwards = (record.Rigidbody.Position - _collider.Bounds.Center).Flat();
@@ -131,7 +160,17 @@ public sealed partial class WindTurbine : TriggerReceiverBase
             OnPawnOutsideFlow.Raise();
         }
         else if (Alive(record.Rigidbody))
+        {
+            if (record.Goon != null)
+                record.Goon.Floating = false;
             (record.Rigidbody.Drag, record.Rigidbody.AngularDrag) = (record.Drag, record.AngularDrag);
+        }
+    }
+
+    private bool IsInside(Vector3 position)
+    {
+        var box = _collider.Bounds;
+        return _radius > 0 ? (position - box.Center).Flat().Length() <= _radius : box.Contains(position with { Y = box.Center.Y });
     }
 
     /// <summary>A platform or another moved thing between the body and the turbine takes the wind away.</summary>

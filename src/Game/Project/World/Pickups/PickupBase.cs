@@ -98,6 +98,9 @@ public class PickupBase : Component, IHideable
 
     IReadOnlyList<Renderer> IHideable.GetHideableRenderers() => _hideableRenderers;
 
+    /// <summary>Flies at once, whatever it had to wait for.</summary>
+    public void SkipDelay() => (FlightTime, DelayBeforeFlyingTowardsPawn) = (FirstMoment, 0);
+
     public void SetTriggerColliderCenterOffset(Vector3 offset) => _triggerCollider.Center = _initialTriggerColliderCenter + offset;
 
     protected override void OnCreated()
