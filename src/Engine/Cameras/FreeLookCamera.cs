@@ -48,6 +48,8 @@ public sealed class FreeLookCamera : VirtualCamera
     /// <summary>Metres behind the figure: with less it is all over the picture, with more it stands well in it.</summary>
     private const float Tight = 1.2f, Roomy = 2.6f;
 
+    private const float EyeLevel = 0.75f;
+
     /// <summary>Metres above the head where the way is seen and the cap is not.</summary>
     private const float OverHead = 0.6f;
 
@@ -150,7 +152,9 @@ public sealed class FreeLookCamera : VirtualCamera
         var length = way.Length();
         // The followed point may lag behind a jump, and lie in the ledge that the figure has jumped onto.
         target = Towards(middle, target);
-        var free = Free(target, way);
+        // Over a fence one would see the way, but no more than the hat of the figure.
+        var eyes = feet + new Vector3(0, FigureHeight * EyeLevel, 0);
+        var free = MathF.Min(Free(target, way), Free(eyes, target + way - eyes));
         var tightness = 1 - Math.Clamp((free - Tight) / (Roomy - Tight), 0, 1);
         _tightness = HasForgotten ? tightness : float.Lerp(_tightness, tightness, 1 - MathF.Exp(-2.3f * seconds / Rise));
         if (_tightness < 0.001f)
