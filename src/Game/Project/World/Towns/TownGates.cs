@@ -83,7 +83,11 @@ internal sealed class TownGates
     private void AddDoor(TownPlace place, Transform parent)
     {
         var area = Content.Current.Get<AreaConfig>(place.Name[5..].Replace(" ", ""));
-        Put("world/Door", place, parent).Get<AreaDoor>()!.SetUp(area, Step(place.Name[5..]));
+        var door = Put("world/Door", place, parent);
+        door.Get<AreaDoor>()!.SetUp(area, Step(place.Name[5..]));
+        // "5 x 5, mural-whale": what hangs beside it once the place is won back.
+        if (place.Size.Split(", ") is [_, var mural])
+            door.GetInChildren<SpriteRenderer>(includeInactive: true)!.Sprite = Content.Current.Get<Sprite>("walls/" + mural);
     }
 
     /// <summary>"trip Star Lap", with a race in this town: it begins at once, at the second spot.</summary>
