@@ -46,12 +46,17 @@ public sealed class WordWallTests : IDisposable
     }
 
     [Fact]
-    public void LateWordsFollowEachOtherOnOneWall()
+    public void LateWordsFollowEachOtherOnOneWallAlsoWhenTheServicesAreGone()
     {
         using var run = Start();
+        run.StopServices();
+        var unheard = _word with { FullWord = new() { Text = _word.Id, Audio = new() { AudioUri = "http://127.0.0.1:9/voice/butterfly.ogg" } } };
         var done = new List<string>();
         WordActivityType[] kinds = [WordActivityType.AssembleSyllables, WordActivityType.PopQuizSynonym, WordActivityType.MatchSentenceBlank, WordActivityType.MatchCollocations];
-        new StartLateRepsMiniGameState(Wall(), [.. kinds.Select(kind => new WordActivityContext(kind, _word))], () => done.Add("all"), () => done.Add("one")).Raise();
+        new StartLateRepsMiniGameState(Wall(), [.. kinds.Select(kind => new WordActivityContext(kind, unheard))], () => done.Add("all"), () => done.Add("one")).Raise();
+        // Nobody waits for a voice.
+        run.Frames((int)(0.3f * 60));
+        Assert.NotEmpty(Tiles());
         for (var i = 1; i <= 3; i++)
         {
             Solve(run, _word);

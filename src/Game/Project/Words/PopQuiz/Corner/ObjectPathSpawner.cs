@@ -9,7 +9,7 @@ public sealed class PathSegmentCurve
     public SplinePath Segment = null!;
 
     /// <summary>Size over the way; none leaves it as it is.</summary>
-    public Curve ScaleCurve = new();
+    public Curve? ScaleCurve;
 
     /// <summary>From the far end.</summary>
     public bool Reverse;
@@ -132,8 +132,8 @@ public sealed class ObjectPathSpawner : Component
             return;
         var ((segment, way), thing) = (_places[number], things[number]);
         thing.Transform.Position = segment.Segment.PointAt(way);
-        if (segment.ScaleCurve.Length > 0)
-            thing.Transform.LocalScale = new(segment.ScaleCurve.Evaluate(way));
+        if (segment.ScaleCurve is { } scale)
+            thing.Transform.LocalScale = new(scale.Evaluate(way));
         thing.SetActive(true);
     }
 
