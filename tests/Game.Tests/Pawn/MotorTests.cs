@@ -62,12 +62,6 @@ public class MotorTests
         stage.Motor.Teleport(new(0, 10.5f, 0), Quaternion.Identity);
         stage.Steps(10);
         stage.Push(Vector3.UnitZ);
-        stage.Steps(200, () => { if (stage.Motor.TimeSinceGrounded > 0) stage.Push(Vector3.UnitZ); });
-        // Again, and now watch the edge.
-        stage.Motor.Teleport(new(0, 10.5f, 0), Quaternion.Identity);
-        stage.Motor.KillVelocity();
-        stage.Steps(10);
-        stage.Push(Vector3.UnitZ);
         while (stage.Motor.TimeSinceGrounded < after)
             stage.Steps(1);
         stage.Motor.Jump();

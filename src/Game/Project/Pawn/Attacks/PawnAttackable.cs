@@ -22,6 +22,9 @@ public sealed class PawnAttackable : Component, IAttackable
     {
         if (_controller.IsCurrentlyCarrying)
             _controller.DiscardCarriedObject();
+        // A bomb is nobody: it throws the child only half as far as everything else.
+        if (attack.Attacker is { CharacterType: AttackInfo.CharacterType.None })
+            attack.ForceToApply /= 2;
         _controller.Motor.ReceiveAttack(attack.ForceToApply, true, DropCoins(), 1);
         _controller.TransitMode = TransitMode.Parkour;
         if (Alive(_controller.Graphics))
