@@ -4,6 +4,11 @@ namespace Vorn.Project;
 public sealed class PopQuizConfig : Asset
 {
     [Authored] public WordStarDecorationSettings WordStarSettings = new();
+
+    /// <summary>Until this step of the tutorial is done the quiz doesn't take the camera.</summary>
+    [Authored] public FtueId? CameraSequenceBlockingFtueId;
+    [Authored] public CameraFocusStepPriorityId? PopquizPriorityOrNull;
+    [Authored] public CameraFocusStepCategory? PopquizCategoryOrNull;
     [Authored] public PopQuizView PopQuizView = null!;
     [Authored] public PopQuizNPCView PopQuizNPCPDialoguePopup = null!;
     [Authored] public ClaimedRewardView ClaimedRewardCelebration = null!;

@@ -28,7 +28,10 @@ public sealed class PopQuizDay : IProfileSwitchHandler
     public void RefreshState()
     {
         CurrentState = _words.PopQuizState;
-        Npc?.HandleNewContextData(BuildContext());
+        if (CurrentState == PopQuizState.CompletedForToday)
+            new RefreshPlayerGuidanceSystemEvent("PopQuizCompleted").Raise();
+        if (Alive(Npc))
+            Npc!.HandleNewContextData(BuildContext());
     }
 
     public void ResetNonPersistedRuntimeState()

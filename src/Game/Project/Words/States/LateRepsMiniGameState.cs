@@ -27,6 +27,7 @@ public sealed class LateRepsMiniGameState(
         base.Exit(next);
         if (Alive(_enterEvent.WallInteractionData.Target))
             _enterEvent.WallInteractionData.Target.ExitTaggingWall();
+        new RefreshPlayerGuidanceSystemEvent("LateRepsMinigameState Exit").Raise();
     }
 
     protected override IEnumerator Play()

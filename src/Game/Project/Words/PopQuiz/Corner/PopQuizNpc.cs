@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Vorn.Project;
 
 /// <summary>What is there in one state of the quiz only.</summary>
@@ -27,6 +29,9 @@ public sealed class PopQuizNpc : Component
     [Authored] private DayCycleRewardDisplay _dayCycleRewardDisplay = null!;
 
     /// <summary>Shown to a child that comes back, as long as the day's words wait.</summary>
+    /// <summary>With the number of words that are left.</summary>
+    [Authored] private CameraStepRequesterData? _starProgressCameraStep;
+    [Authored] private CameraStepRequesterData? _popQuizAvailableCameraStep;
     [Authored] private CameraStepRequesterData? _popQuizPrizeWelcomeItemCameraStep;
     [Authored] private Entity _claimableOnRoot = null!;
     [Authored] private Entity _claimableOffRoot = null!;
@@ -62,8 +67,18 @@ public sealed class PopQuizNpc : Component
 
     public void HandleNewContextData(PopQuizContextData day)
     {
+        var hasBecomeAvailable = CurrentState == PopQuizState.NeedToCompleteDailyWordStars && day.State == PopQuizState.Available;
         UpdateState(day.State);
-        UpdateStars(day);
+        ShowStars(day.CollectedWordStarsToday, day.CollectedWordStarsToday);
+        if (!day.HitProgressBreakpoint || _config!.CameraSequenceBlockingFtueId is { IsCompleted: false })
+            return;
+        if (hasBecomeAvailable)
+        {
+            SetClaimable(true);
+            Tell(_popQuizAvailableCameraStep, day);
+        }
+        else if (day is { State: PopQuizState.NeedToCompleteDailyWordStars, DeltaStarsEarned: > 0 })
+            Tell(_starProgressCameraStep, day);
     }
 
     public void SetClaimable(bool claimable)
@@ -112,10 +127,21 @@ public sealed class PopQuizNpc : Component
         _pointOfInterest.Tracked = state == PopQuizState.Available;
     }
 
-    private void UpdateStars(PopQuizContextData day)
+    /// <summary>The child is shown how the new stars come in, if nothing more important takes the camera.</summary>
+    private void Tell(CameraStepRequesterData? look, PopQuizContextData day)
     {
-        var (old, now) = _config!.WordStarSettings.UseWordEngineStarCount ? (day.CollectedWordStarsToday - day.DeltaStarsEarned, day.CollectedWordStarsToday) : (0, 0);
+        if (look == null)
+            return;
+        var data = look.CreateSimpleStep(
+            _config!.PopquizCategoryOrNull, _config.PopquizPriorityOrNull, () => ShowStars(day.CollectedWordStarsToday - day.DeltaStarsEarned, day.CollectedWordStarsToday),
+            () => Array.ForEach(_objectPathSpawners, static stars => stars.SkipAudio()));
+        data.SequenceStep!.Message = string.Format(CultureInfo.InvariantCulture, look.Message, day.RemainingWordStarsForPopquiz);
+        new RegisterSimpleCameraSequenceStep(data).Raise();
+    }
+
+    private void ShowStars(int old, int now)
+    {
         foreach (var stars in _objectPathSpawners)
-            stars.SetSpawnedCount(old, now);
+            stars.SetSpawnedCount(_config!.WordStarSettings.UseWordEngineStarCount ? old : 0, _config.WordStarSettings.UseWordEngineStarCount ? now : 0);
     }
 }
