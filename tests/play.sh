@@ -1,6 +1,6 @@
 #!/usr/bin/env bash
-# Plays the real game in a window with real keys: a new child says who it is, comes to the pier, runs into town, looks at its room
-# and is there again at the next start.
+# Plays the real game in a window with real keys and a real mouse: a new family finds its way in, the child says who it is, comes to
+# the pier, runs into town, looks at its room and is there again at the next start.
 # Usage: tests/play.sh FOLDER   (keeps its pictures and log there)
 set -u
 cd "$(dirname "$0")/.."
@@ -49,7 +49,30 @@ press() {
     done
 }
 
+point() {
+    xdotool mousemove "$1" "$2"
+    sleep 0.4
+    xdotool mousedown 1
+    sleep 0.4
+    xdotool mouseup 1
+}
+
+# Waits until a screen stands, and takes its picture.
+at() {
+    await "Navigating to screen $1" 1 90
+    sleep 2
+    import -window root "$out/$1.png"
+}
+
 start
+at ExistingAccount; press Return
+at GetStarted; press Return
+at SelectLanguage; point 1036 452
+at SelectGrade; press Right Right Return
+at FineTune; press Right Return
+at NameInput; xdotool type Mika; press Return Return
+at SignUp; xdotool type sofia@example.com; press Return Return Down Down Return
+at Confirmation; press Return
 await "Navigating to screen SelectCharacter" 1 90
 sleep 4
 import -window root "$out/who.png"

@@ -2,7 +2,7 @@ using System.Diagnostics;
 using System.Runtime.InteropServices;
 using Vorn;
 
-// rovlex [check] [--headless] [--device Android] [--data FOLDER] [--player NAME] [rovlexgame://...]
+// rovlex [check] [--headless] [--device Android] [--data FOLDER] [--player NAME] [--content FOLDER] [rovlexgame://...]
 AppLinks.Scheme = "rovlexgame";
 if (new HostOptions().ContentFolders.FirstOrDefault(folder => !Directory.Exists(folder)) is { } missing)
 {
@@ -14,6 +14,8 @@ if (args is ["check", ..])
 
 string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
 var options = new HostOptions(Option("--data") is { } folder ? Path.GetFullPath(folder) : null, Enum.TryParse<DeviceOS>(Option("--device"), out var device) ? device : null, Option("--player"));
+if (Option("--content") is { } more)
+    options = options with { ContentFolders = [.. options.ContentFolders, Path.GetFullPath(more)] };
 
 try
 {

@@ -38,7 +38,7 @@ public class WordTests : ServicesTest
         // Mastered, it comes back once more when it could have been forgotten.
         Assert.Null(await Offered(FirstDayEnd.AddDays(100)));
         Assert.NotNull(await Offered(FirstDayEnd.AddDays(160)));
-        Assert.Equal("""{"practisedTotal":1,"masteredTotal":1}""", (await device.Get($"/nuvira/word-stats/{child}")).Text);
+        Assert.Equal("""{"practisedTotal":1,"masteredTotal":1,"starsTotal":78}""", (await device.Get($"/nuvira/word-stats/{child}")).Text);
 
         async Task<string?> Offered(DateTime dayEnd) => (string?)(await Today(device, child, dayEnd, newWords: 3))
             .FirstOrDefault(offered => (string)offered!["id"]! == id)?["availableActivities"]![0];

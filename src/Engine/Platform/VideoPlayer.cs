@@ -3,6 +3,9 @@ namespace Vorn.Engine;
 /// <summary>Plays a film from an address. This machine has no decoder for one, so preparing it ends with an error notice.</summary>
 public sealed class VideoPlayer
 {
+    private double _startedAt;
+    private float _played;
+
     public event Action? Prepared;
     public event Action? Ended;
     public event Action<string>? Failed;
@@ -10,19 +13,21 @@ public sealed class VideoPlayer
     public string Address { get; set; } = "";
     public bool IsPrepared { get; private set; }
     public bool IsPlaying { get; private set; }
+    public float SecondsPlayed => IsPlaying ? (float)(Time.RealNow - _startedAt) : _played;
 
     /// <summary>Replaceable, so that a test can let a film be ready.</summary>
     public static Func<string, Task<bool>> CanPlay { get; set; } = _ => Task.FromResult(false);
 
     public void Prepare() => PrepareAsync().Forget();
 
-    public void Play() => IsPlaying = IsPrepared;
+    public void Play() => (IsPlaying, _startedAt) = (IsPrepared, Time.RealNow);
 
     public void Stop()
     {
-        if (IsPlaying)
-            Ended?.Invoke();
-        IsPlaying = false;
+        if (!IsPlaying)
+            return;
+        (_played, IsPlaying) = (SecondsPlayed, false);
+        Ended?.Invoke();
     }
 
     private async Task PrepareAsync()

@@ -1,4 +1,5 @@
 using Vorn.Core.Tests;
+using Vorn.Project.Tests;
 using Vorn.Services;
 
 namespace Vorn.Journeys;
@@ -15,11 +16,11 @@ public sealed class GameRun : IDisposable
     {
         Log.Written += Lines.Add;
         _dataFolder = dataFolder;
-        contentFolders ??= WithSettings(
-            dataFolder, "PlayTest", "type: PlayTestConfig\nEnabled: true\nSkipOnboarding: true\nSkipCharacterSelectionScreen: true\nSkipAllFtue: true\n");
-        _host = new(new HostOptions(dataFolder, device) { Clock = Clock, ContentFolders = contentFolders });
+        _host = new(new HostOptions(dataFolder, device) { Clock = Clock, ContentFolders = contentFolders ?? QuickStart });
         _host.Begin();
     }
+
+    private static string[] QuickStart { get; } = [new ServiceOptions().ContentFolder, Path.Combine(PawnStage.Root, "tests", "QuickStart")];
 
     public List<LogLine> Lines { get; } = [];
 
@@ -82,22 +83,31 @@ public sealed class GameRun : IDisposable
         var file = new FileInfo(Path.Combine(folder, "content", "settings", name + ".yaml"));
         file.Directory!.Create();
         File.WriteAllText(file.FullName, text);
-        return [new ServiceOptions().ContentFolder, Path.Combine(folder, "content")];
+        return [.. QuickStart, Path.Combine(folder, "content")];
     }
 
-    /// <summary>What the parent says of a new child.</summary>
-    public void Introduce(string name)
+    /// <summary>Does what the script says, a line at a time.</summary>
+    public void Follow(string script)
     {
-        Until(() => FindFirst<SelectGradeView>() != null, "the question for the grade");
-        Frames(5);
-        FindFirst<SelectGradeButtonWidget>()!.Button.Press();
-        Until(() => FindFirst<NameInputView>() != null, "the question for the name");
-        Frames(5);
-        var view = FindFirst<NameInputView>()!;
-        Assert.False(view.ContinueButton.IsInteractable);
-        view.InputField.Insert(name);
-        view.ContinueButton.Press();
+        var reader = new Reader(this);
+        foreach (var line in script.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
+            reader.Do(line);
     }
+
+    /// <summary>The way of a new family, from its first choice into the game.</summary>
+    public void Introduce(string name) => Follow($"""
+        New to Rovlex? Sign up!
+        Let's play!
+        English (US)
+        School grade 2
+        Beginner
+        Name: {name}
+        Continue
+        Email: {name}@example.com
+        [x] I agree
+        Continue
+        Start the game
+        """);
 
     public void StopServices()
     {

@@ -74,9 +74,9 @@ public sealed class LaunchTests : IDisposable
 
         new StartNewSessionEvent(SessionActionType.SignOut, null).Raise();
         // A question that nobody answers holds up no newer session.
-        run.Until(() => FindFirst<SelectGradeView>() != null, "the question for the grade");
+        run.Until(() => FindFirst<ExistingAccountView>() != null, "the first question");
         new StartNewSessionEvent(SessionActionType.SignOut, null).Raise();
-        run.Until(() => FindFirst<SelectGradeView>() == null, "the end of the question");
+        run.Until(() => FindFirst<ExistingAccountView>() == null, "the end of the question");
         run.Introduce("Ada");
         run.Until(() => GameRun.IsPlaying, "play with a new account");
         Assert.NotEqual(child, GameRun.Game.Profile.ProfileGuid);

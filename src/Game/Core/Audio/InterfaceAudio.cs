@@ -58,6 +58,8 @@ internal static class InterfaceAudio
     {
         if (UIAudioManager.Instance is not { } player)
             return;
+        if (audioEvent is null && clipOverride is null)
+            return;
         if (audioEvent is null)
             player.PlayOneShot(clipOverride);
         else

@@ -43,6 +43,12 @@ public sealed partial class ProjectAnalytics
 
     public void Onboarding_ProfileLoaded(int readingAge) => RecordEvent(Step("profile_loaded").AddParam("readingAge", readingAge), addChildId: true);
 
+    public void VideoOnboardingResults(string result, string url, float secondsWatched) =>
+        RecordEvent(new GameEvent("onboardingVideoResult").AddParam("UIAction", result).AddParam("videoURL", url).AddParam("stepDuration", secondsWatched), addChildId: false);
+
+    public void MobileNotificationPermissionRequest(MobileNotificationPermissionRequestType type) =>
+        RecordEvent(new GameEvent("mobileNotificationPermissionRequest").AddParam("mobileNotificationPermissionRequestType", type.ToString()), addChildId: false);
+
     private void AccountError(string step, string method, string error) =>
         RecordEvent(Step(step).AddParam("stepError", error).AddParam("signupMethod", method), addChildId: false);
 

@@ -54,6 +54,16 @@ public sealed partial class AccountController
         }
     }
 
+    /// <summary>Somebody else has logged in without a sign-out: the child and the documents of the former account must not stay.</summary>
+    public async Task LeaveFormerAccountAsync(CancellationToken ct)
+    {
+        if (profileController.IsLoaded)
+            await profileController.UnloadAsync(ct);
+        cloudAuth.SignOut();
+        accountStorage.Unload();
+        ProfileLoadHelper.SetLatestLoadedProfileGuid(null);
+    }
+
     public async Task SignOutAsync(CancellationToken ct)
     {
         CrashTags.Remove(AccountIdReportKey);

@@ -15,10 +15,14 @@ public sealed partial class AccountController(
     private const string LogPrefix = "Account: ";
 
     /// <summary>The terms that this program asks for.</summary>
-    private const string TermsVersion = "0.0.1";
+    public const string TermsVersion = "0.0.1";
 
     public VornAccount Account { get; private set; } = new();
     public string? AccountEmail => Account.Email;
+
+    /// <summary>By what a person knows which account it is.</summary>
+    public string ReadableName => HasRealEmail(Account) ? Account.Email! : $"{(AccountType == AccountType.halvery ? "account" : AccountType + " account")} {AccountId}";
+
     public AccountType AccountType => Account.AccountType ?? AccountType.halvery;
     public AccessTokenPayload? AccessTokenPayload => appBackend.AccessTokenPayload;
     public bool IsLoggedIn => AccessTokenPayload != null;
@@ -63,7 +67,9 @@ public sealed partial class AccountController(
     public Task<VornUser[]> GetUserList(CancellationToken ct) => appBackend.GetUserListAsync(RequestBehaviourVorn.GetDefault(), ct);
 
     public static bool DoesAccountHaveSignInCredentialsForPlatform(VornAccount account) =>
-        !string.IsNullOrEmpty(account.Email) && account.Email != "ANONYMOUS" || PlatformDetectionUtilities.IsIOSPlatform() && !string.IsNullOrEmpty(account.AppleId);
+        HasRealEmail(account) || PlatformDetectionUtilities.IsIOSPlatform() && !string.IsNullOrEmpty(account.AppleId);
+
+    private static bool HasRealEmail(VornAccount account) => !string.IsNullOrEmpty(account.Email) && account.Email != "ANONYMOUS";
 
     public bool CheckIfSchoolAccount() =>
         Preferences.GetInt(DebugIsSchoolAccountKey) == 1 || GetUserRoles().Any(role => role is "TEACHER" or "STUDENT");

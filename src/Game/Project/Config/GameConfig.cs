@@ -29,6 +29,7 @@ public sealed class GameConfig : Asset
     [Authored] public GroundModifierId? DefaultGroundModifierId;
     [Authored] public OnboardingConfig OnboardingConfig = new();
     [Authored] public AccountSettingsConfig AccountSettingsConfig = new();
+    [Authored] public AccountManagementMessagesConfig AccountManagementMessagesConfig = new();
     [Authored] public FtueConfig Ftue = new();
     [Authored] public DailyActivitiesConfig DailyActivities = new();
     [Authored] public ProfileManagementMessagesConfig ProfileManagementMessagesConfig = new();

@@ -28,6 +28,9 @@ public sealed class Bootstrap : Component
     [Authored] private MobileAttribution _attribution = null!;
     [Authored] private AppConfig _backendAppConfig = null!;
     [Authored] private FeatureFlagSystemConfig _featureFlagConfig = null!;
+    [Authored] private SchoolsSignInProvidersConfig _schoolsSignInProvidersConfig = null!;
+    [Authored] private ParentToChildDeeplinkHandlerConfig _parentToChildDeeplinkHandlerConfig = null!;
+    [Authored] private LoginDeeplinkHandlerConfig _loginDeeplinkHandlerConfig = null!;
 
     private readonly CancellationTokenSource _cts = new();
     private readonly GameContext _context = new();
@@ -81,6 +84,7 @@ public sealed class Bootstrap : Component
             await LoadConfiguration();
             BuildProfile();
             BuildAccount();
+            BuildSignIn();
             BuildSessions();
             FillDeveloperConsole();
         }
@@ -164,7 +168,28 @@ public sealed class Bootstrap : Component
         _playerAuthentication = new(_context.AppBackend);
         _context.AccountController = new(
             _context.ProfileController, _context.Analytics, _cloudAuth, _documents.AccountStorage, _documents, _context.AppBackend, _playerAuthentication, _context.RemoteConfigSystem);
+    }
+
+    private void BuildSignIn()
+    {
+        var (context, schools) = (_context, _schoolsSignInProvidersConfig);
+        var redirectUri = PlatformDetectionUtilities.IsIOSPlatform() ? context.AppBackend.GetAppleAuthURL() : Backend.DeeplinkRedirectURI;
         _deeplinks = new(Backend.DeeplinkLoggingEnabled);
+        var clever = schools.CleverSignInSettings.Enabled ? new SchoolsServiceSignInController(schools.CleverSignInSettings, Backend.CleverClientId, redirectUri) : null;
+        var wonde = schools.WondeSignInSettings.Enabled && !FeatureFlagSystem.IsEnabled(FeatureFlag.WondeDisabled)
+            ? new SchoolsServiceSignInController(schools.WondeSignInSettings, Backend.WondeClientId, redirectUri) : null;
+        var edlink = schools.EdLinkSignInSettings.Enabled ? new SchoolsServiceSignInController(schools.EdLinkSignInSettings, Backend.EdLinkClientId, redirectUri) : null;
+        var schoolToken = schools.SchoolsServiceAuthTokenControllerSettings.Enabled ? new SchoolsAuthTokenSignInController(schools.SchoolsServiceAuthTokenControllerSettings) : null;
+
+        context.SignInProviders = new(new(context.Analytics, context.AppBackend, context.PopupViewController), clever, wonde, edlink, context.GameConfigService.Value.OnboardingConfig);
+        if (AppleSignInController.IsSupported)
+            context.SignInProviders.SetAppleSignInController(new(context.PopupViewController, context.GameConfigService.Value.AccountManagementMessagesConfig, context.Analytics, context.AppBackend));
+        context.MobileNotificationBrain = new(context.Analytics);
+        context.ParentToChildDeeplinkHandler = new(_screens, _parentToChildDeeplinkHandlerConfig, context.AccountController, context.AppBackend, context.Analytics, redirectUri);
+        context.DeeplinkBlocker = new();
+        context.DeeplinkHandler = new(
+            _deeplinks, _loginDeeplinkHandlerConfig, context.Analytics, context.AccountController, context.PopupViewController, context.ParentToChildDeeplinkHandler,
+            clever, wonde, edlink, schoolToken, context.DeeplinkBlocker);
     }
 
     private void BuildSessions() =>
@@ -200,8 +225,9 @@ public sealed class Bootstrap : Component
                 OfferAnotherStart(() => RunAppStartItems().Forget());
                 return;
             }
+            _context.DeeplinkHandler.Start();
             AppLinks.Subscribe(_deeplinks.HandleDeeplink);
-            _sessionManager!.StartNewSession(new(SessionActionType.AppStart, null));
+            _sessionManager!.StartNewSession(new(_context.DeeplinkHandler.HasCachedDeeplinkData ? SessionActionType.Deeplink : SessionActionType.AppStart, null));
         }
         catch (OperationCanceledException)
         {

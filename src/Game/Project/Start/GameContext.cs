@@ -22,6 +22,11 @@ public sealed class GameContext
     public AppBackend AppBackend = null!;
     public ParentSection ParentSection = null!;
     public RemoteConfigSystem RemoteConfigSystem = null!;
+    public SignInProviders SignInProviders = null!;
+    public MobileNotificationBrain MobileNotificationBrain = null!;
+    public ParentToChildDeeplinkHandler ParentToChildDeeplinkHandler = null!;
+    public LoginDeeplinkHandler DeeplinkHandler = null!;
+    public DeeplinkBlocker DeeplinkBlocker = null!;
 
     /// <summary>Comes with the version check.</summary>
     public string? OnboardingVideoURL;

@@ -18,35 +18,6 @@ public sealed class OnboardingRunnerBI(IBootstrapItem? item) : IBootstrapItem
     }
 }
 
-/// <summary>The screens in which a family signs up or in, beginning with one of them.</summary>
-public sealed class OnboardingFlowBI<T>(GameContext gameContext) : IBootstrapItem where T : IFlowStep
-{
-    public string Name => $"OnboardingFlowBI<{typeof(T).Name}>";
-
-    public async Task<BootstrapItemResult> ExecuteAsync(IBoostrapProgressView view, CancellationToken ct)
-    {
-        var account = gameContext.AccountController;
-        var flowController = new FlowController([
-            new DetermineLoginState(account, gameContext.Analytics),
-            new TrustBuildingSplash(account),
-            new ExistingAccount(account),
-            new RegisterAccount(account),
-            new DetermineRegistrationState(account, gameContext.ParentSection),
-        ]);
-        try
-        {
-            await flowController.Run<T>(ct);
-            return BootstrapItemResult.FromSuccess();
-        }
-        catch
-        {
-            // The way through the screens tells most about what went wrong.
-            Log.Info("flowController.HistoryString:\n" + flowController.HistoryString);
-            throw;
-        }
-    }
-}
-
 /// <summary>For fairs and shops: every visitor starts afresh and says no more than its grade.</summary>
 public sealed class DemoModeOnboardingFlowBI(
     AccountController accountController, ProfileController profileController, PlayTestConfig playTestConfig, SelectGradeViewController selectGradeViewController) : IBootstrapItem
@@ -69,7 +40,7 @@ public sealed class DemoModeOnboardingFlowBI(
     }
 }
 
-/// <summary>For testers: straight into the game with an account that nobody registered.</summary>
+/// <summary>For testers: straight into the game with an account that nobody registers, also the next time.</summary>
 public sealed class PlayTestSkipOnboardingFlowBI(AccountController accountController, PlayTestConfig playTestConfig, ProfileController profileController) : IBootstrapItem
 {
     private const string ProfileName = "Anonymous";
@@ -78,6 +49,11 @@ public sealed class PlayTestSkipOnboardingFlowBI(AccountController accountContro
 
     public async Task<BootstrapItemResult> ExecuteAsync(IBoostrapProgressView view, CancellationToken ct)
     {
+        if (accountController.IsLoggedIn)
+        {
+            await accountController.LoadAccountAsync(ct);
+            return BootstrapItemResult.FromSuccess();
+        }
         Log.Info($"playTestConfig.SkipOnboarding: Creating anonymous account with default profile of age {playTestConfig.PlaytestCloudAnonAccountReadingAge}");
         await accountController.CreateAnonymousAccount(ct);
         await accountController.LoadAccountAsync(ct);
@@ -94,6 +70,9 @@ public sealed class RefreshSessionCacheBI(GameContext gameContext) : IBootstrapI
     {
         gameContext.SessionCache.IsSchoolAccount = gameContext.AccountController.IsSchoolAccount;
         gameContext.Analytics.Onboarding("account_roles", gameContext.AccountController.GetUserRolesString());
+        // Not every way in ends where the parents' section is left, and from here on a child plays.
+        if (gameContext.ParentSection.InParentSection)
+            gameContext.ParentSection.Exit();
         return Task.FromResult(BootstrapItemResult.FromSuccess());
     }
 }

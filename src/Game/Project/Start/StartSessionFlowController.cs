@@ -26,10 +26,20 @@ public sealed class StartSessionFlowController(GameContext gameContext, ScreenVi
             new RefreshSessionCacheBI(gameContext),
             new LoadGameSceneBI(Config, gameContext.Analytics, gameContext.ThinkingOverlayController, controller => controller.Construct(gameContext, sessionManager)),
         ];
-        var succeeded = await new BootstrapContext().ExecuteAsync(new NullBootstrapProgressView(), items, ct);
-        if (succeeded)
-            Log.Info("Session: Startup completed");
-        return succeeded;
+        // A link that comes now begins a session of its own at once, whatever the old game is doing.
+        gameContext.DeeplinkHandler.EnableFlowControl();
+        gameContext.DeeplinkBlocker.SetIgnoreGameBlockers(true);
+        try
+        {
+            var succeeded = await new BootstrapContext().ExecuteAsync(new NullBootstrapProgressView(), items, ct);
+            if (succeeded)
+                Log.Info("Session: Startup completed");
+            return succeeded;
+        }
+        finally
+        {
+            gameContext.DeeplinkBlocker.SetIgnoreGameBlockers(false);
+        }
     }
 
     private async Task<IBootstrapItem?> ChooseFirstItem(SessionActionType action, SelectGradeViewController grades, CancellationToken ct)
@@ -40,17 +50,19 @@ public sealed class StartSessionFlowController(GameContext gameContext, ScreenVi
             case SessionActionType.AppStart:
                 if (playTest.EnabledAndInDemoMode)
                     return new DemoModeOnboardingFlowBI(Account, gameContext.ProfileController, playTest, grades);
-                return playTest.Enabled && playTest.SkipOnboarding && !Account.IsLoggedIn
+                return playTest.Enabled && playTest.SkipOnboarding
                     ? new PlayTestSkipOnboardingFlowBI(Account, playTest, gameContext.ProfileController)
-                    : new OnboardingFlowBI<DetermineLoginState>(gameContext);
+                    : new OnboardingFlowBI<DetermineLoginState>(screenViewController, gameContext);
+            case SessionActionType.Deeplink:
+                return new DeeplinkBI(gameContext.DeeplinkHandler, Account);
             case SessionActionType.DeleteAccount:
                 await Account.DeleteAccount(ct);
-                return new OnboardingFlowBI<TrustBuildingSplash>(gameContext);
+                return new OnboardingFlowBI<TrustBuildingSplash>(screenViewController, gameContext);
             case SessionActionType.RegisterActiveAccount:
-                return new OnboardingFlowBI<RegisterAccount>(gameContext);
+                return new OnboardingFlowBI<RegisterAccount>(screenViewController, gameContext);
             case SessionActionType.SignOut:
                 await Account.SignOutAsync(ct);
-                return new OnboardingFlowBI<TrustBuildingSplash>(gameContext);
+                return new OnboardingFlowBI<TrustBuildingSplash>(screenViewController, gameContext);
             case SessionActionType.SkipOnboarding:
                 return null;
             case SessionActionType.MultipleDevicesDetected:
@@ -67,7 +79,7 @@ public sealed class StartSessionFlowController(GameContext gameContext, ScreenVi
                     ? "Your game can't be opened right now. Nothing is lost: start the game again later."
                     : "Session expired - please login again");
                 await Account.SignOutAsync(ct);
-                return new OnboardingFlowBI<ExistingAccount>(gameContext);
+                return new OnboardingFlowBI<ExistingAccount>(screenViewController, gameContext);
             default:
                 throw new ArgumentException($"Unsupported action type {action}");
         }

@@ -15,6 +15,7 @@ public sealed class OnboardingFlowConfig : Asset
 {
     [Authored] public TrustBuildingView TrustBuildingViewTemplate = null!;
     [Authored] public GetStartedView GetStartedViewTemplate = null!;
+    [Authored] public OnboardingVideoView OnboardingVideoViewTemplate = null!;
     [Authored] public SelectLanguageView SelectLanguageViewTemplate = null!;
     [Authored] public SelectGradeView SelectGradeViewTemplate = null!;
     [Authored] public SelectGradeView SelectGradeViewDemoModeTemplate = null!;
@@ -27,6 +28,7 @@ public sealed class OnboardingFlowConfig : Asset
     [Authored] public EmailPasswordLoginView EmailPasswordLoginViewTemplate = null!;
     [Authored] public ProfileSelectionView ProfileSelectionViewTemplate = null!;
     [Authored] public ConfirmationView ConfirmationViewTemplate = null!;
+    [Authored] public TrackingPrePromptView TrackingPrePromptViewTemplate = null!;
     [Authored] public TermsAndConditionsView TermsAndConditionsViewTemplate = null!;
     [Authored] public SignUpViewConfig SignUpViewConfig = new();
     [Authored] public ExistingAccountViewConfig ExistingAccountViewConfig = new();
@@ -35,6 +37,7 @@ public sealed class OnboardingFlowConfig : Asset
     [Authored] public TermsAndPrivacyConfig TermsAndPrivacyConfig = new();
     [Authored] public ConfirmationViewConfig ConfirmationViewConfig = new();
     [Authored] public LoadProfileConfig LoadProfileConfig = new();
+    [Authored] public TrackingPrePromptViewConfig TrackingPrePromptViewConfig = new();
 }
 
 /// <summary>What the parent reads when the child's progress is newer than this program.</summary>

@@ -11,22 +11,18 @@ public sealed class NameInputViewController(ScreenViewController screenViewContr
 
     private bool _lastValidInputState;
 
-    public Task<NameInputViewResult> OpenNameInputViewAsync(OnboardingInputData data, bool canGoBack, CancellationToken ct)
-    {
-        var answer = new TaskCompletionSource<NameInputViewResult>();
-        screenViewController.NavigateToTemplate(template, view => SetupView(view, data, canGoBack, answer));
-        return answer.Task.WaitAsync(ct);
-    }
+    public Task<NameInputViewResult> OpenNameInputViewAsync(OnboardingInputData data, bool canGoBack, CancellationToken ct) =>
+        screenViewController.AskAsync<NameInputView, NameInputViewResult>(template, (view, answer) => SetupView(view, data, canGoBack, answer), ct);
 
-    private void SetupView(NameInputView view, OnboardingInputData data, bool canGoBack, TaskCompletionSource<NameInputViewResult> answer)
+    private void SetupView(NameInputView view, OnboardingInputData data, bool canGoBack, Action<NameInputViewResult> answer)
     {
         view.HeaderLabel.Text = RemoteSettings.GetText(kRemoteConfig_NameViewHeaderText, view.HeaderLabel.Text);
         view.SubHeaderLabel.Text = RemoteSettings.GetText(kRemoteConfig_NameViewSubHeaderText, view.SubHeaderLabel.Text);
         view.InputField.Placeholder = RemoteSettings.GetText(kRemoteConfig_NameInputViewInputPlaceholderText, view.InputField.Placeholder);
         view.BackButton.Entity.SetActive(canGoBack);
-        view.BackButton.onClick.Add(() => answer.TrySetResult(NameInputViewResult.GoBack));
+        view.BackButton.onClick.Add(() => answer(NameInputViewResult.GoBack));
         view.ContinueButton.Interactable = false;
-        view.ContinueButton.onClick.Add(() => answer.TrySetResult(NameInputViewResult.Continue));
+        view.ContinueButton.onClick.Add(() => answer(NameInputViewResult.Continue));
         view.InputField.Changed.Add(name =>
         {
             data.Name = name;
@@ -39,6 +35,5 @@ public sealed class NameInputViewController(ScreenViewController screenViewContr
             view.ValidInputStateChanged.Raise(false);
         else
             view.InputField.Text = data.Name;
-        view.OnShown += view.InputField.TakeFocus;
     }
 }

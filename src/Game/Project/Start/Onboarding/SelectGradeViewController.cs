@@ -11,17 +11,13 @@ public sealed class SelectGradeViewController(
     public Task<SelectGradeViewResult> OpenDemoModeSelectGradeViewAsync(OnboardingInputData data, bool canGoBack, CancellationToken ct) =>
         Open(demoModeTemplate, data, canGoBack, ct);
 
-    private Task<SelectGradeViewResult> Open(SelectGradeView view, OnboardingInputData data, bool canGoBack, CancellationToken ct)
-    {
-        var answer = new TaskCompletionSource<SelectGradeViewResult>();
-        screenViewController.NavigateToTemplate(view, shown => SetupView(shown, data, canGoBack, answer));
-        return answer.Task.WaitAsync(ct);
-    }
+    private Task<SelectGradeViewResult> Open(SelectGradeView view, OnboardingInputData data, bool canGoBack, CancellationToken ct) =>
+        screenViewController.AskAsync<SelectGradeView, SelectGradeViewResult>(view, (shown, answer) => SetupView(shown, data, canGoBack, answer), ct);
 
-    private void SetupView(SelectGradeView view, OnboardingInputData data, bool canGoBack, TaskCompletionSource<SelectGradeViewResult> answer)
+    private void SetupView(SelectGradeView view, OnboardingInputData data, bool canGoBack, Action<SelectGradeViewResult> answer)
     {
         view.BackButton.Entity.SetActive(canGoBack);
-        view.BackButton.onClick.Add(() => answer.TrySetResult(SelectGradeViewResult.GoBack));
+        view.BackButton.onClick.Add(() => answer(SelectGradeViewResult.GoBack));
         var difficulty = difficultyConfigs.GetLocalizedDifficultyConfig(data.Locale);
         view.Clear();
         view.HeaderLabel.Text = difficulty.HeaderText;
@@ -31,7 +27,7 @@ public sealed class SelectGradeViewController(
             view.InstantiateSelectGradeViewButton(difficulty.GetLabelForGrade(grade, data.Locale)).Button.onClick.Add(() =>
             {
                 (data.ReadingAge, data.BirthYear) = (difficulty.GetReadingAgeForGrade(chosen), difficulty.GetBirthYearForGrade(chosen));
-                answer.TrySetResult(SelectGradeViewResult.Continue);
+                answer(SelectGradeViewResult.Continue);
             });
         }
     }

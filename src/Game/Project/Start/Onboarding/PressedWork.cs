@@ -1,0 +1,26 @@
+namespace Vorn.Project;
+
+/// <summary>What a press begins and what takes a while. Further presses do nothing until it is done; a failure is logged, and the screen stays usable.</summary>
+internal sealed class PressedWork
+{
+    private bool _isRunning;
+
+    public void Begin(Func<Task> work)
+    {
+        if (!_isRunning)
+            Run(work).Forget();
+    }
+
+    private async Task Run(Func<Task> work)
+    {
+        _isRunning = true;
+        try
+        {
+            await work();
+        }
+        finally
+        {
+            _isRunning = false;
+        }
+    }
+}
