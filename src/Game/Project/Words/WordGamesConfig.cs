@@ -13,6 +13,10 @@ public sealed class WordGamesConfig : Asset
     /// <summary>In and after a game.</summary>
     [Authored] public DefinitionCardView DefinitionCard = null!;
 
+    /// <summary>Of a word that is looked up.</summary>
+    [Authored] public DefinitionCardView WordCard = null!;
+    [Authored] public WordCollectionView Book = null!;
+
     /// <summary>In the styles of this list, by their number in it.</summary>
     [Authored] public GraffitiViewCollectionConfig WallLettering = new();
 }
