@@ -103,22 +103,29 @@ public sealed class CameraFocusSequenceRunner : Component
             step.Music?.PlayOneShotMusic();
             var camera = Alive(cameras[i]) ? cameras[i] : null;
             var wasActive = camera?.Entity.Active ?? false;
-            if (camera != null)
+            try
             {
-                camera.Entity.SetActive(true);
-                camera.Enabled = true;
+                if (camera != null)
+                {
+                    camera.Entity.SetActive(true);
+                    camera.Enabled = true;
+                }
+                if (step.CameraCut)
+                    yield return FadeIn();
+                while (!isDone)
+                    yield return null;
+                step.OnStepConcluded?.Invoke();
+                if (i + 1 < steps.Count && steps[i + 1].CameraCut)
+                    yield return FadeOut();
             }
-            if (step.CameraCut)
-                yield return FadeIn();
-            while (!isDone)
-                yield return null;
-            step.OnStepConcluded?.Invoke();
-            if (i + 1 < steps.Count && steps[i + 1].CameraCut)
-                yield return FadeOut();
-            if (Alive(camera))
+            finally
             {
-                camera.Enabled = false;
-                camera.Entity.SetActive(wasActive);
+                // Also when the sequence is broken off: nobody else would take the picture back from it.
+                if (Alive(camera))
+                {
+                    camera.Enabled = false;
+                    camera.Entity.SetActive(wasActive);
+                }
             }
         }
         if (steps[^1].CameraCut)
