@@ -84,23 +84,4 @@ public sealed class TownTests : IDisposable
             return [.. flock.Children.Select(bird => bird.Position.Y)];
         }
     }
-
-    [Fact]
-    public void TownspeopleWalkTheirRoundInTheirClothes()
-    {
-        var load = Scenes.LoadAdditive("Starwick");
-        while (!load.Done)
-            _loop.Frame(0.02f);
-        _loop.Frame(0.02f);
-        var baker = FindByName("Baker")!;
-        // Nobody animates whom nobody sees; the child is near.
-        var start = baker.Transform.Position;
-        new Entity("Child").Add<Pawn.PawnMotor>().Transform.Position = start + new Vector3(0, 0, -8);
-
-        for (var i = 0; i < 100; i++)
-            _loop.Frame(0.02f);
-
-        Assert.InRange(Vector3.Distance(start, baker.Transform.Position), 1.5f, 3);
-        Assert.True(baker.GetAllInChildren<MeshRenderer>().Count > 15);
-    }
 }

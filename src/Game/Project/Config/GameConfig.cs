@@ -50,6 +50,7 @@ public sealed class GameConfig : Asset
     [Authored] public AutomaticQuickTravelPopupSystemConfig AutomaticQuickTravelPopupSystemConfig = new();
     [Authored] public GraffitiObjectSystemConfig GraffitiObjectSystemConfig = new();
     [Authored] public GraffitiGameConfig GraffitiGame = new();
+    [Authored] public AmbientCharaterSpawnSystemConfig AmbientCharacterSpawnSystem = new();
     [Authored] public RaceConfig RaceConfig = new();
     [Authored] public LeagueConfig LeagueConfig = new();
     [Authored] public SeasonControllerConfig SeasonControllerConfig = new();

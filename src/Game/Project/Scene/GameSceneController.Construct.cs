@@ -100,7 +100,7 @@ public sealed partial class GameSceneController
         SpawnSystem = SpawnPart.Build(_scene, _seasonController);
         ActivitySystem = ActivitiesPart.Build(_scene, _wordActivityController, _wordStreakController, _starProgress, _seasonController, _walls, SpawnSystem);
         _areaLogic = new(
-            _profileController, [SpawnSystem, VoiceOverAudioController.Instance!], _pawn, _seasonController, _areaOrderSystem, _walls, ActivitySystem, SpawnSystem,
+            _profileController, [SpawnSystem, new AmbientCharacterSpawnSystem(_scene), VoiceOverAudioController.Instance!], _pawn, _seasonController, _areaOrderSystem, _walls, ActivitySystem, SpawnSystem,
             new(GameConfig.PlayerGuidanceSystemConfig, _wordActivityController, _seasonController));
         _focus = new(_scene, AreaLogic, _wordActivityController, _seasonController);
     }

@@ -195,7 +195,9 @@ public sealed partial class SpawnSystem : IAreaLogicHandler, IDisposable
         foreach (var spawnable in state.DespawnedSpawnables)
         {
             state.ActiveSpawnables.Remove(spawnable);
-            ListFor(_typedSpawnablesPool, type).Add(spawnable);
+            // Some are gone for good, like a goon that went home in its bubble.
+            if (Alive(spawnable))
+                ListFor(_typedSpawnablesPool, type).Add(spawnable);
         }
         state.DespawnedSpawnables.Clear();
     }
