@@ -113,6 +113,8 @@ public sealed partial class GameSceneController
         var loadingArea = new LoadingAreaState(
             _pawnInput, _pawn, _areaLoader, AreaLogic, _areaLoadingView, _profileController, GameConfig, _screenViewController, _hud, _screenFader,
             _analytics, _context.PopupViewController, _wordActivityController, _wordPrefetcher, _hubNews, _seasonController, _context.AccountController, ActivitySystem, _focus);
+        var vendor = new VendorGameState(
+            _screenViewController, _pawn, _analytics, new(_screenViewController, _profileController, GameConfig, _context.PopupViewController));
         var dayEnded = new DayEndedState(_context.PopupViewController, GameConfig.DailyActivities);
 
         _stateMachine = _scene.States
@@ -121,6 +123,7 @@ public sealed partial class GameSceneController
             .RegisterStateWithEnterEvent<LoadingAreaState, LoadAreaEvent>(loadingArea)
             .RegisterStateWithEnterEvent<LoadingAreaState, GoToHubworldEvent>(loadingArea)
             .RegisterStateWithEnterEvent<LoadingAreaState, LoadAreaWithActivityEvent>(loadingArea)
+            .RegisterStateWithEnterEvent<VendorGameState, OpenGearVendorEvent>(vendor)
             .RegisterState<DayEndedState, DayEndedStateEvent>(dayEnded);
     }
 

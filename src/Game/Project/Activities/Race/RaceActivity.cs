@@ -14,6 +14,7 @@ public sealed class RaceActivity : IActivity
     private readonly CustomAbortQueryViewController _abortQuery;
     private readonly AreaConfig _startingArea;
     private readonly SeasonController _seasons;
+    private readonly RaceGiver _giver;
     private readonly List<float> _currentCheckpointTimes = [];
 
     private List<float> _bestCheckpointTimes = [];
@@ -26,11 +27,15 @@ public sealed class RaceActivity : IActivity
 
     public RaceActivity(
         RaceProfileController profile, RaceConfig config, RaceCompletedOverlayController overlay, CustomAbortQueryViewController abortQuery, AreaConfig startingArea,
-        SeasonController seasons) =>
+        SeasonController seasons, HudView hud, Listening listening)
+    {
         (_profile, _config, _overlay, _abortQuery, _startingArea, _seasons) = (profile, config, overlay, abortQuery, startingArea, seasons);
+        _giver = new(this, hud, listening);
+    }
 
     public event Action<ActivityData>? OnActivityFinished;
 
+    public RaceConfig RaceConfig => _config;
     public ActivityConfig Config => _config.Config;
     public ActivityType ActivityType => ActivityType.RaceActivity;
     public ActivityProgressState ProgressState => new() { TargetValue = _targetCheckpoint, CurrentValue = _currentCheckpoint };
@@ -89,8 +94,11 @@ public sealed class RaceActivity : IActivity
     }
 
     /// <summary>The area is loaded anew, with the race.</summary>
-    private void RetryRace() =>
+    private void RetryRace()
+    {
+        _giver.Forget();
         new LoadAreaWithActivityEvent { Area = _startedInArea!.Config, ActivityOrNone = ActivityType.RaceActivity, AreaEnteredAction = AreaEnteredAction.Activity }.Raise();
+    }
 
     /// <returns>False in an area without a usable track: it can be entered and played in, but there is no race.</returns>
     private bool SetUpRun(Area area)
@@ -146,6 +154,7 @@ public sealed class RaceActivity : IActivity
     private void FinishRace()
     {
         IsRestartable = true;
+        _giver.Celebrate();
         new ActivityChanged(this).Raise();
         OnActivityFinished?.Invoke(new(this));
         ResetRaceState();

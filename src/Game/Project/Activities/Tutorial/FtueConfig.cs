@@ -40,6 +40,7 @@ public sealed class FirstVehicleOfferingsFtueConfig : Asset
     [Authored] public string SelectionCompletetionText = "";
     [Authored] public AudioEvent? SelectionCompletionAudio;
     [Authored] public List<VehicleConfigIdAndDisplayTextPair> ConfigIdsAndDisplayTextPairs = [];
+    [Authored] public FirstVehicleFtueView FirstVehicleFtueViewTemplate = null!;
     [Authored] public int AmtOfStarsNeededForSpawningInFrontOfShop = 3;
     [Authored] public string SpawnPointObjectName = "";
     [Authored] public FtueId? FirstVehicleOfferingFtueId;

@@ -15,10 +15,10 @@ internal sealed class ArrivalLessons(ProfileController profile, GameConfig gameC
             FtueSystem.Instance.SetFtueState(Shop.SpawnedInFrontOfShopFtueId!, FtueStateType.Initiated, null);
     }
 
-    /// <summary>Shops sleep at night.</summary>
-    public Entity? FindShopFront(Area area, SceneTimeOfDay timeOfDay)
+    /// <summary>In the evening as well: the first day's words are done with the first mission, and the present would wait for another day.</summary>
+    public Entity? FindShopFront(Area area)
     {
-        if (area.Config != gameConfig.StartingArea || timeOfDay == SceneTimeOfDay.Night || !IsShopDue)
+        if (area.Config != gameConfig.StartingArea || !IsShopDue)
             return null;
         var front = FindByName(Shop.SpawnPointObjectName);
         if (front == null)

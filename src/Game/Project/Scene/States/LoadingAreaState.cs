@@ -206,7 +206,7 @@ public sealed class LoadingAreaState(
                 Log.Warning($"{kLogPrefix} No object named {name} was found to appear at.");
             areaLogic.HubWorldSpawnTarget = null;
         }
-        target = _lessons.FindShopFront(area, timeOfDay) ?? target;
+        target = _lessons.FindShopFront(area) ?? target;
         var place = target?.Transform ?? PawnSpawnLocationUtility.GetPawnSpawnLocationOrNull(area.AreaId, fallbackAllowed: true)?.Transform
             ?? throw new InvalidOperationException($"Area {area.AreaId} has no place for the pawn to appear.");
         return (place.Position, place.Rotation);

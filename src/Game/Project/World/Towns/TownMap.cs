@@ -8,8 +8,6 @@ internal static class TownMap
         // Doors, gates and the way home mark themselves; the rest shows when it is near.
         var icon = place.Kind switch
         {
-            "gear" => "icons/shop",
-            "food" => "icons/burger",
             "board" => "icons/league",
             _ => null,
         };

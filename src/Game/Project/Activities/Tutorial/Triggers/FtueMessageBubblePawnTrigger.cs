@@ -1,0 +1,101 @@
+using System.Collections;
+using Vorn.Project.Game;
+using Vorn.Project.Storage;
+
+namespace Vorn.Project;
+
+/// <summary>A bubble that a volume shows or hides.</summary>
+public sealed class FtueMessageBubblePawnTrigger : Component
+{
+    public enum TriggerType { PawnEnter, PawnExit }
+    public enum HudMessageAction { Show, Hide }
+
+    [Authored] private PawnTrigger? _trigger;
+    [Authored] private TriggerType _triggerType;
+    [Authored] private bool _hideOnPawnExit;
+    [Authored] private FtueId? _ftueId;
+    [Authored] private bool _ignoreWhenCompleted = true;
+    [Authored] private HudMessageAction _messageAction;
+    [Authored] private string _hudMessageText = "";
+    [Authored] private bool _hudMessageFullscreen;
+    [Authored] private Entity? _hudMessageIconTemplate;
+    [Authored] private AudioEvent? _voiceAudioEvent;
+    [Authored] private string _hudMessageTextDesktop = "";
+    [Authored] private Entity? _hudMessageIconTemplateDesktop;
+    [Authored] private AudioEvent? _voiceAudioEventDesktop;
+    [Authored] private bool _requireTapToContinue;
+    [Authored] private bool _completesFtueOnContinue;
+    [Authored] private FtueId? _initiatesFtueOnContinue;
+
+    /// <summary>Until something more important has been said.</summary>
+    [Authored] private bool _waitForVOPriority;
+    [Authored] private VoiceOverPriority _priorityOfThisMessage = VoiceOverPriority.DefaultPrio;
+
+    protected override void OnCreated()
+    {
+        var trigger = _trigger ?? Get<PawnTrigger>()!;
+        trigger.OnPawnEnter += _ =>
+        {
+            if (_triggerType == TriggerType.PawnEnter)
+                Run(_messageAction);
+        };
+        trigger.OnPawnExit += _ =>
+        {
+            if (_triggerType == TriggerType.PawnExit)
+                Run(_messageAction);
+            else if (_hideOnPawnExit)
+            {
+                Run(HudMessageAction.Hide);
+                StopAllRoutines();
+            }
+        };
+    }
+
+    private void Run(HudMessageAction action)
+    {
+        if (_ftueId is { IsCompleted: true } && _ignoreWhenCompleted)
+            return;
+        if (action == HudMessageAction.Hide)
+        {
+            FtueSystem.Instance.HideHudMessage();
+            StopAllRoutines();
+        }
+        else if (_waitForVOPriority)
+            Start(ShowWhenItsTurnComes());
+        else
+            Show();
+    }
+
+    private IEnumerator ShowWhenItsTurnComes()
+    {
+        while (VoiceOverAudioController.Instance is { } voice && voice.CurrentClipPriority > _priorityOfThisMessage)
+            yield return null;
+        Show();
+    }
+
+    private void Show()
+    {
+        var isDesktop = GameInput.DesktopModeEnabled;
+        FtueSystem.Instance.ShowHudMessage(new()
+        {
+            Message = isDesktop ? _hudMessageTextDesktop : _hudMessageText,
+            IconOverride = isDesktop ? _hudMessageIconTemplateDesktop : _hudMessageIconTemplate,
+            VoiceAudioEvent = isDesktop ? _voiceAudioEventDesktop : _voiceAudioEvent,
+            RequiresTapToContinue = _requireTapToContinue,
+            Fullscreen = _hudMessageFullscreen,
+            ShouldClearCompleteWordActivityOverlay = true,
+            TapToContinueCallback = _requireTapToContinue ? GoOn : null,
+        });
+    }
+
+    private void GoOn()
+    {
+        if (!Alive(this))
+            return;
+        FtueSystem.Instance.HideHudMessage();
+        if (_completesFtueOnContinue)
+            _ftueId?.Complete();
+        if (_initiatesFtueOnContinue is { } next)
+            FtueSystem.Instance.SetFtueState(next, FtueStateType.Initiated, null);
+    }
+}

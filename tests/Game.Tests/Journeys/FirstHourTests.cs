@@ -1,0 +1,139 @@
+using Vorn.Project.Pawn;
+using Vorn.Project.Storage;
+using Xunit.Abstractions;
+
+namespace Vorn.Journeys;
+
+/// <summary>A new child learns to play, from who it wants to be to its first ride, with a real mouse and real keys.</summary>
+public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("first-hour-").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void ANewChildComesToItsFirstWheelsWhateverItDoesWrong()
+    {
+        using var run = new GameRun(_folder, new HostOptions().ContentFolders);
+        var child = new ChildAtKeys(run);
+        run.Until(() => FindFirst<SelectCharacterFtueView>() != null, "the cards");
+        run.Frames(60);
+        FindFirst<SelectCharacterFtueDisplay>()!.Button.Press();
+        FindFirst<SelectCharacterFtueView>()!.ContinueButton.Press();
+        run.Until(() => GameRun.IsPlaying, "play");
+
+        // Keys rest until it has looked around; who stands still is in no hurry.
+        Says(run, "Have a look around");
+        child.Wait(15);
+        Input.Devices.Set(Key.W, true);
+        child.Wait(1);
+        Input.Devices.Set(Key.W, false);
+        Assert.True(ChildAtKeys.Place.Z < -79);
+        child.LookAround(4);
+        Is("TutorialCamera", FtueStateType.Completed);
+
+        // It runs the wrong way first, and jumps.
+        Says(run, "run to the star");
+        child.RunTo(0, -84);
+        child.Tap(Key.Space);
+        child.RunTo(0, -67);
+        Is("TutorialMove", FtueStateType.Completed);
+        child.RunTo(0, -59);
+        Says(run, "blue door");
+
+        // Up into town instead of to the door: it is told where that is.
+        child.RunTo(0, -28);
+        Says(run, "down by the water");
+        child.RunTo(0, -54);
+        child.RunTo(24, -52);
+        child.RunTo(24, -42);
+        run.Until(() => GameRun.IsPlayingIn == "GullQuay", "Gull Quay");
+        Is("FirstMission", FtueStateType.Completed);
+
+        // The crates: nothing moves until it swings its brush. It leaves without that, and is free in the next place.
+        child.RunTo(9, -27, near: 1.5f);
+        Says(run, "Swing your brush");
+        var stuck = ChildAtKeys.Place;
+        Input.Devices.Set(Key.W, true);
+        child.Wait(1);
+        Input.Devices.Set(Key.W, false);
+        Assert.True(Vector3.Distance(stuck, ChildAtKeys.Place) < 0.5f);
+        new GoToHubworldEvent(AreaEnteredAction.QuickTravel).Raise();
+        run.Until(() => GameRun.IsPlayingIn == "Starwick", "home");
+        Is("TutorialAttack", FtueStateType.None);
+        child.RunTo(24, -42);
+        run.Until(() => GameRun.IsPlayingIn == "GullQuay", "Gull Quay again");
+        child.RunTo(9, -27, near: 1.5f);
+        Says(run, "Swing your brush");
+        child.Wait(0.5f);
+        child.Tap(Key.E);
+        Is("TutorialAttack", FtueStateType.Completed);
+
+        // Without a can a wall only says what is missing.
+        child.RunTo(3, -24);
+        child.RunTo(2, -22.9f, near: 0.6f);
+        Says(run, "paint the wall");
+        output.WriteLine($"{child.Seconds:0} s: before the first wall");
+        child.Tap(Key.E);
+        Assert.True(GameRun.IsPlaying);
+        child.RunTo(0, -24, near: 0.5f);
+        child.RunTo(-3, -26, near: 0.5f);
+        Assert.True(GameRun.Game.Profile.Currency.GetBalance("Spraycans").Amount > 0);
+        PaintNextWall(run, child);
+        Says(run, "One word, one star");
+        child.Wait(1);
+        child.Tap(Key.Space);
+        for (var painted = 1; painted < 6; painted++)
+            PaintNextWall(run, child);
+        Is("FirstWord", FtueStateType.Completed);
+        output.WriteLine($"{child.Seconds:0} s: all walls are painted");
+
+        // Home again: the child stands before the shop that has a present for it.
+        new GoToHubworldEvent(AreaEnteredAction.QuickTravel).Raise();
+        run.Until(() => GameRun.IsPlayingIn == "Starwick", "home");
+        Assert.True(Vector3.Distance(ChildAtKeys.Place, new(-17.2f, 0, 5)) < 1);
+        // It runs off and comes back.
+        child.RunTo(-8, 0);
+        child.RunTo(-18.4f, 8.6f);
+        Says(run, "first wheels");
+        child.RunTo(-19.4f, 10, near: 0.7f);
+        run.Until(() => FindFirst<FirstVehicleFtueView>() != null, "the present");
+        run.Frames(30);
+        FindAll<VehicleFtueDisplay>().Last().Button.Press();
+        run.Frames(30);
+        FindFirst<FirstVehicleFtueView>()!.ContinueButton.Press();
+        run.Until(() => GameRun.IsPlaying, "play after the shop");
+        run.Frames(10);
+        Says(run, "Hop on your skateboard");
+        child.Tap(Key.F);
+        Assert.Equal(TransitMode.Vehicle, GameRun.Game.Pawn.TransitMode);
+        Is("TutorialVehicle", FtueStateType.Completed);
+        child.RunTo(-10, 0);
+        output.WriteLine($"{child.Seconds:0} s: on wheels");
+        // Six words take a child four minutes.
+        Assert.True(child.Seconds < 360);
+        Assert.DoesNotContain(run.Lines, line => line.Kind == LogKind.Exception);
+    }
+
+    private static void Is(string step, FtueStateType state) => Assert.Equal((step, state), (step, FtueSystem.Instance.GetFtueState(Content.Current.Get<FtueId>(step))));
+
+    private static void Says(GameRun run, string text) => run.Until(
+        () => GameRun.Game.Hud.FtueMessage is { IsShowing: true } bubble && bubble.GetAllInChildren<Label>().Exists(label => label.Text.Contains(text)), $"\"{text}\"", 5);
+
+    private static void PaintNextWall(GameRun run, ChildAtKeys child)
+    {
+        if (GameRun.Game.Profile.Currency.GetBalance("Spraycans").Amount == 0)
+            GameRun.Game.Profile.Currency.AddCurrency("Spraycans", 1);
+        var wall = GraffitiObject.AllObjects.Where(wall => wall.EnabledForTagging).MinBy(wall => Vector3.Distance(wall.Transform.Position, ChildAtKeys.Place))!;
+        var word = GameRun.Game.WordActivityController.GetTodaysWords()[0].Word;
+        GameRun.Game.Pawn.Teleport(wall.Transform.Position - wall.Transform.Forward * 3 + Vector3.UnitY * 0.1f, wall.Transform.Rotation);
+        child.Wait(0.5f);
+        child.Tap(Key.E);
+        WordWallTests.Solve(run, word);
+        run.Until(() => FindFirst<DefinitionCardView>() != null, "the card");
+        run.Frames(30);
+        FindFirst<DefinitionCardView>()!.ContinueButton.Press();
+        run.Until(() => GameRun.IsPlaying, "play after the word");
+        child.Wait(1);
+    }
+}
