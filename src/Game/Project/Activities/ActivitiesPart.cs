@@ -10,11 +10,11 @@ internal static class ActivitiesPart
         GraffitiObjectSystem walls, SpawnSystem spawns)
     {
         var (config, profile) = (scene.Config, scene.Profile);
-        var wayHome = new AutomaticQuickTravelPopupSystem(scene.Pawn, config.AutomaticQuickTravelPopupSystemConfig, scene.Hud);
+        var wayHome = new AutomaticQuickTravelPopupSystem(scene.Pawn, config.AutomaticQuickTravelPopupSystemConfig, spawns, scene.Hud);
         var raceResult = new RaceCompletedOverlayController(config.GameSceneConfig.RaceCompletedOverlay, config);
         var race = new RaceActivity(profile.Race, config.RaceConfig, raceResult, new(scene.Screens), config.StartingArea, seasons, scene.Hud, scene.Listening);
         var reports = new MissionReports(scene.Context.Analytics, profile.LeagueModel, wordStreak, new());
-        var paint = new GraffitiGameActivity(scene, walls, words, starProgress);
+        var paint = new GraffitiGameActivity(scene, walls, words, starProgress, spawns, seasons);
         var activities = new ActivitySystem(scene, [paint, race], reports, words, seasons, spawns, wayHome, starProgress);
         scene.ProfileSwitchHandlers.Add(activities);
         return activities;

@@ -1,3 +1,5 @@
+using Vorn.Project.Spawning;
+
 namespace Vorn.Project;
 
 /// <summary>
@@ -5,10 +7,11 @@ namespace Vorn.Project;
 /// bring several.
 /// </summary>
 public sealed class GraffitiGameActivity(
-    GameScene scene, GraffitiObjectSystem walls, WordActivityController words, CompleteWordActivityOverlayController starProgress) : IActivity
+    GameScene scene, GraffitiObjectSystem walls, WordActivityController words, CompleteWordActivityOverlayController starProgress, SpawnSystem spawns, SeasonController seasons) : IActivity
 {
     private const string kLogPrefix = "GraffitiGameActivity: ";
 
+    private readonly WallRewards _rewards = new(scene, spawns, seasons);
     private GraffitiPhases? _phases;
     private GraffitiWords? _words;
     private WordGamePhase _currentPhase;
@@ -36,17 +39,13 @@ public sealed class GraffitiGameActivity(
     {
         ApplyPlayTestSettings();
         (_currentArea, _phases, _words, _debugLateRepsCurrentlyCompletedCount) = (area, null, null, 0);
-        var target = Math.Min(area.Config.MaxWordInteractionsInArea, walls.GraffitiObjects.Count);
-        if (target == 0)
+        if ((area.Config.HasWallSpawnsSetup ? SetUpMissionWalls(area) : SetUpOpenWildStyling(area)) is not { } paddingWalls)
         {
             Log.Error($"{kLogPrefix}Area '{area.AreaId}' has no walls to paint.", area);
             return;
         }
-        _words = ShareOutWords(target);
-        var padding = PaddingWallsFor(target, GraffitiGameConfig.PaddingWallsEnabledInOpenWildStyling);
-        walls.SetupGraffitiObjectsForArea(_words.TotalWordInteractionsTodo + padding + area.Config.SpawnerSettings.AdditionalAvailableGraffitiObjects);
-        _phases = new(GraffitiGameConfig, padding, _words.EarlyRepetitions.Count, _words.LateRepetitions.Count > 0);
-        Log.Info($"{kLogPrefix}words: result is padding phase: {padding} and early rep phase: {_words.EarlyRepetitions.Count} + latereps phase: {_words.LateRepetitions.Count}");
+        _phases = new(GraffitiGameConfig, paddingWalls, _words!.EarlyRepetitions.Count, _words.LateRepetitions.Count > 0);
+        Log.Info($"{kLogPrefix}words: result is padding phase: {paddingWalls} and early rep phase: {_words.EarlyRepetitions.Count} + latereps phase: {_words.LateRepetitions.Count}");
         if (_phases.Target == 0)
         {
             Log.Error($"{kLogPrefix}No words to do! shouldnt happen!");
@@ -64,7 +63,9 @@ public sealed class GraffitiGameActivity(
 
     public void FrameUpdate() { }
 
-    public void SpawnActivityRewards() { }
+    public void SpawnActivityRewards() => _rewards.Spawn(GraffitiGameConfig.SpawnPatternRewardPairs, _lastGraffitiWallInteractedWith, isEndOfActivity: true);
+
+    public void DebugSpawnReward(GraffitiObject wall) => _rewards.Spawn(GraffitiGameConfig.SpawnPatternRewardPairs, wall, isEndOfActivity: false);
 
     public void DebugFinishActivity(bool completeWords)
     {
@@ -78,6 +79,35 @@ public sealed class GraffitiGameActivity(
         _phases.CompleteAll();
         new ActivityChanged(this).Raise();
         Finish();
+    }
+
+    /// <returns>The walls without a word, or none when there is no wall at all.</returns>
+    private int? SetUpMissionWalls(Area area)
+    {
+        var (strategy, picked, buffer) = spawns.SetupWalls(ActivityType.DailyWords);
+        if (strategy != WallSpawnStrategy.Distinct)
+            return SetUpOpenWildStyling(area);
+        Log.Info($"{kLogPrefix}Setting up distinct missions");
+        if (picked.Count == 0)
+            return null;
+        _words = ShareOutWords(picked.Count);
+        var mission = picked.Union(buffer).ToList();
+        mission.ForEach(static wall => wall.EnableSpawns(true));
+        walls.SetupGraffitiObjectsForGraffitiActivity([.. mission.Select(static wall => wall.GraffitiObject!.Config!)]);
+        return PaddingWallsFor(picked.Count, isWanted: true);
+    }
+
+    /// <inheritdoc cref="SetUpMissionWalls"/>
+    private int? SetUpOpenWildStyling(Area area)
+    {
+        Log.Info($"{kLogPrefix}Setting up open wildstyling");
+        var wallCount = Math.Min(area.Config.MaxWordInteractionsInArea, walls.GraffitiObjects.Count);
+        if (wallCount == 0)
+            return null;
+        _words = ShareOutWords(wallCount);
+        var paddingWalls = PaddingWallsFor(wallCount, GraffitiGameConfig.PaddingWallsEnabledInOpenWildStyling);
+        walls.SetupGraffitiObjectsForArea(_words.TotalWordInteractionsTodo + paddingWalls + area.Config.SpawnerSettings.AdditionalAvailableGraffitiObjects);
+        return paddingWalls;
     }
 
     private GraffitiWords ShareOutWords(int wallCount) => new(
@@ -132,6 +162,7 @@ public sealed class GraffitiGameActivity(
     {
         walls.SpendPrice(wall);
         PutSignOn(wall, GraffitiGameConfig.PaddingWallPaintedAudioEvent);
+        _rewards.Spawn(GraffitiGameConfig.PaddingWallSpawnPatternRewardPairs, wall, isEndOfActivity: false);
         scene.Context.Analytics.AreaSummaryTracker.NumPaddingWallsDone++;
         CountStep(WordGamePhase.Padding);
     }

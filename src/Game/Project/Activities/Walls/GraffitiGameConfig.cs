@@ -25,6 +25,12 @@ public sealed class GraffitiGameConfig : Asset
     [Authored] public CurrencyConfig SpraycanCurrency = null!;
     [Authored] public int MaxLateRepsPerActivity = 6;
     [Authored] public AudioEvent? CompletedActivityAudioEvent;
+
+    /// <summary>Bursts out of the last wall.</summary>
+    [Authored] public List<ConeSpawnPatternAndSpawnablePair> SpawnPatternRewardPairs = [];
+
+    /// <summary>Bursts out of each wall without a word.</summary>
+    [Authored] public List<ConeSpawnPatternAndSpawnablePair> PaddingWallSpawnPatternRewardPairs = [];
     [Authored] public bool RandomizePhaseOrder;
     [Authored] public bool PaddingWallsEnabledInOpenWildStyling;
     [Authored] public bool PaddingWallsEnabled;

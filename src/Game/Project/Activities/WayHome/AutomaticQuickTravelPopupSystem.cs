@@ -1,9 +1,10 @@
 using Vorn.Project.Pawn;
+using Vorn.Project.Spawning;
 
 namespace Vorn.Project;
 
 /// <summary>Offers the way home, once, when an activity is done and the child stands still.</summary>
-public sealed class AutomaticQuickTravelPopupSystem(PawnController pawn, AutomaticQuickTravelPopupSystemConfig config, HudView hud)
+public sealed class AutomaticQuickTravelPopupSystem(PawnController pawn, AutomaticQuickTravelPopupSystemConfig config, SpawnSystem spawns, HudView hud)
 {
     private const float kTimeBetweenChecks = 0.5f;
 
@@ -49,6 +50,7 @@ public sealed class AutomaticQuickTravelPopupSystem(PawnController pawn, Automat
 
     private bool IsTimeToGo(AutomaticQuickTravelTriggerSettings settings) =>
         settings.TriggerAfterTimer && _timeSinceTriggerStarted >= settings.TimerDuration
+        || settings.TriggerAfterCollectingRewardPickups && !spawns.HasTrackedManuallySpawnedSpawnables()
         || settings.TriggerByDistanceFromMissionEndSource && _missionEndPositionOrNull is { } end
             && Vector3.Distance(pawn.WorldPosition, end) >= settings.TriggerDistanceFromMissionEndSource;
 }

@@ -35,8 +35,6 @@ public sealed class Area : Component
         Zone? spawnZone = null;
         foreach (var zone in _zones)
         {
-            // Towns have grown since the zone woke.
-            zone.GetZoneObjects();
             zone.Construct(this, areaOrderSystem);
             var isSpawnZone = zone.Id == spawnZoneId;
             zone.PawnSpawnLocation?.Entity.SetActive(isSpawnZone);
