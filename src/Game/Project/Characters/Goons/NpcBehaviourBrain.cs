@@ -7,6 +7,7 @@ public sealed class NpcBehaviourBrain : Component
     private readonly List<NpcBehaviourRunner> _runnerCache = [];
     private bool _isPaused;
     private bool _popupIsShown;
+    private ScreenViewController _screens = null!;
 
     private sealed class Place
     {
@@ -57,9 +58,14 @@ public sealed class NpcBehaviourBrain : Component
         return goon != null;
     }
 
-    protected override void OnCreated() => ScreenViewController.Instance.OnChangedDisplayingActivePopup += OnPopupChanged;
+    protected override void OnCreated()
+    {
+        _screens = ScreenViewController.Instance;
+        _screens.OnChangedDisplayingActivePopup += OnPopupChanged;
+    }
 
-    protected override void OnRemoved() => ScreenViewController.Instance.OnChangedDisplayingActivePopup -= OnPopupChanged;
+    // When the whole game ends the screens may be gone already; asking for them would make new ones, which stayed for ever.
+    protected override void OnRemoved() => _screens.OnChangedDisplayingActivePopup -= OnPopupChanged;
 
     protected override void OnFrame()
     {
