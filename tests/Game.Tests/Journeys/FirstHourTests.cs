@@ -46,7 +46,11 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
         Says(run, "down by the water");
         child.RunTo(0, -54);
         child.RunTo(24, -52);
-        child.RunTo(24, -42);
+        child.RunTo(24, -46);
+        // The padlock opens for it, then the door.
+        child.Tap(Key.E);
+        child.Wait(2.5f);
+        child.Tap(Key.E);
         run.Until(() => GameRun.IsPlayingIn == "GullQuay", "Gull Quay");
         Is("FirstMission", FtueStateType.Completed);
 
@@ -61,7 +65,8 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
         new GoToHubworldEvent(AreaEnteredAction.QuickTravel).Raise();
         run.Until(() => GameRun.IsPlayingIn == "Starwick", "home");
         Is("TutorialAttack", FtueStateType.None);
-        child.RunTo(24, -42);
+        child.RunTo(24, -46);
+        child.Tap(Key.E);
         run.Until(() => GameRun.IsPlayingIn == "GullQuay", "Gull Quay again");
         child.RunTo(9, -27, near: 1.5f);
         Says(run, "Swing your brush");

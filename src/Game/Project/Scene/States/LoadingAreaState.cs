@@ -108,7 +108,7 @@ public sealed class LoadingAreaState(
         var activity = FindActivity(data.ActivityOrNone);
         areaLogic.EnterArea(new(data.Area, profileController.Area.GetCurrentArea().State), area, activity, data.StartingZoneIdOrNull, timeOfDay);
         // Before the loading screen fades, or it would uncover the place that the child has left.
-        PlacePawn(area, timeOfDay);
+        PlacePawn(area);
         screenViewController.NavigateTo(hud);
         while (screenViewController.HasCurrentNavigation)
             yield return null;
@@ -182,9 +182,9 @@ public sealed class LoadingAreaState(
             yield return null;
     }
 
-    private void PlacePawn(Area area, SceneTimeOfDay timeOfDay)
+    private void PlacePawn(Area area)
     {
-        var (position, rotation) = GetPawnSpawnLocation(area, timeOfDay);
+        var (position, rotation) = GetPawnSpawnLocation(area);
         if (Physics.Ray(position + Vector3.UnitY, -Vector3.UnitY, out var ground, mask: LayerMask.Default))
             position = ground.Point;
         pawn.CapsuleCollider!.Enabled = true;
@@ -196,7 +196,7 @@ public sealed class LoadingAreaState(
     }
 
     /// <summary>In the hub beside the door or gate that the child came through, else where the area begins.</summary>
-    public (Vector3 Position, Quaternion Rotation) GetPawnSpawnLocation(Area area, SceneTimeOfDay timeOfDay)
+    public (Vector3 Position, Quaternion Rotation) GetPawnSpawnLocation(Area area)
     {
         Entity? target = null;
         if (area.Config.IsHubWorld && areaLogic.HubWorldSpawnTarget is { Length: > 0 } name)
