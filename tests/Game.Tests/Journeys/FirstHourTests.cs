@@ -16,6 +16,7 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
     {
         using var run = new GameRun(_folder, new HostOptions().ContentFolders);
         var child = new ChildAtKeys(run);
+        run.Introduce("Ada");
         run.Until(() => FindFirst<SelectCharacterFtueView>() != null, "the cards");
         run.Frames(60);
         FindFirst<SelectCharacterFtueDisplay>()!.Button.Press();
