@@ -72,7 +72,13 @@ public sealed class GameServices : IDisposable
         if (before.Length > 0 && before != address)
             AppBackendRequester.MoveLogin(before, address);
         Preferences.Set(AddressKey, address);
-        EnvironmentConfig.Use(environment => environment.Value.BackendEnvironmentSetupData.GameServerUrl = address);
+        EnvironmentConfig.Use(environment =>
+        {
+            environment.Value.BackendEnvironmentSetupData.GameServerUrl = address;
+            ref var crashes = ref environment.Value.SentrySetupData.Dns;
+            if (!string.IsNullOrEmpty(crashes))
+                crashes = new UriBuilder(crashes) { Host = new Uri(address).Host, Port = new Uri(address).Port }.ToString();
+        });
         DatabaseApp.Configure(address, DatabaseName);
     }
 

@@ -8,6 +8,13 @@ public sealed class Reports(string fileName)
     /// <summary>Off until someone may collect.</summary>
     public bool Enabled { get; set; }
 
+    /// <summary>Deletes what was collected.</summary>
+    public void Clear()
+    {
+        foreach (var ending in (string[])["", ".old"])
+            File.Delete(DataFolder.Of(fileName) + ending);
+    }
+
     public void Add(string call, object? data = null)
     {
         if (!Enabled)

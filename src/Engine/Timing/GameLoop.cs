@@ -35,6 +35,9 @@ public sealed class GameLoop : IDisposable
 
     private static GameLoop? _current;
 
+    /// <summary>Stands in for the last loop after its end: nothing runs in it.</summary>
+    private static GameLoop? _ended;
+
     private readonly List<(int Order, Action Run)>[] _systems = [.. Enum.GetValues<Phase>().Select(_ => new List<(int, Action)>())];
     private readonly Dictionary<Type, object> _kept = [];
     private readonly MainThread _mainThread = new();
@@ -55,7 +58,10 @@ public sealed class GameLoop : IDisposable
         Scenes.Reset();
     }
 
-    public static GameLoop Current => _current ??= new();
+    private GameLoop(TimeProvider clock) => Clock = clock;
+
+    /// <summary>Work on another thread that comes home after the end must not begin a new loop, which would make that thread the main one.</summary>
+    public static GameLoop Current => _current ?? (MainThread.IsCurrent ? null : _ended) ?? (_current = new());
 
     internal Hooks Hooks { get; } = new();
     internal RoutineList Routines { get; } = new();
@@ -224,7 +230,7 @@ public sealed class GameLoop : IDisposable
         _mainThread.GiveBack();
         foreach (var kept in _kept.Values.OfType<IDisposable>())
             kept.Dispose();
-        _current = null;
+        (_current, _ended) = (null, new(Clock));
     }
 
     private void Run(Phase phase)

@@ -60,6 +60,7 @@ internal sealed class Server : IDisposable
         Make<ReportEndpoints>().Map(api, _app);
         Make<DocumentEndpoints>().Map(_app);
         Make<FriendFunctions>().Map(_app);
+        Make<DeviceEvents>().Map(_app);
         Make<SetPasswordPage>(accounts).Map(_app);
         Make<AuthorisePage>().Map(_app);
         RulesPages.Map(_app);

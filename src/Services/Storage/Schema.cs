@@ -92,6 +92,14 @@ internal static class Schema
         ALTER TABLE children ADD COLUMN request TEXT;
         CREATE UNIQUE INDEX children_by_request ON children (request)
         """,
+        $"""
+        CREATE TABLE device_events (
+            device TEXT NOT NULL,
+            at INTEGER NOT NULL,
+            name TEXT NOT NULL,
+            data TEXT NOT NULL);
+        CREATE INDEX events_of_device ON device_events (device, at)
+        """,
     ];
 
     public static void Apply(SqliteConnection connection)

@@ -16,7 +16,7 @@ public abstract class ProgressTest : GameTest
     }
 
     protected DeviceClock Device { get; } = new();
-    protected WallClock Clock { get; } = WallClock.Instance;
+    protected WallClock Clock => WallClock.Instance;
     protected MemoryStorage Storage { get; } = new();
     protected ProfileStateDocument Document => Storage.Value;
     protected GameConfigService Config { get; } = new(new GameConfig { Name = "GameConfig" });

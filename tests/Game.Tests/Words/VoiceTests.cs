@@ -117,13 +117,14 @@ public sealed class VoiceTests : GameTest
         var muted = processor.MuteTargetWordInClip(clip, start, end);
         _heard.Clear();
         _voice.InterruptAndPlay(VoiceOverPriority.PlayerInitiated, VoiceOverControllerAudioClip.AudioClipVOClip(muted));
-        Frames(60, 0.05f);
+        Frames(80, 0.05f);
 
         var spoken = new float[clip.SampleCount];
         clip.Read(spoken);
         var lead = _heard.FindIndex(value => value != 0) - Array.FindIndex(spoken, value => value != 0) * 2;
         Assert.True(IsTone(lead, start, end), "The word can be heard.");
         Assert.False(IsTone(lead, 0, start), "The sentence can't be heard.");
+        Assert.False(IsTone(lead, start - 0.3f, start - 0.05f), "The word before it can't be heard.");
     }
 
     /// <summary>Crosses zero as often as 660 hertz do.</summary>

@@ -19,7 +19,7 @@ public sealed partial class ProjectAnalytics
     public void LeagueLeaderboardClicked() => RecordEvent(new GameEvent("leagueLeaderboardClicked"), addChildId: true);
 
     /// <summary>A trade inside the game, with the game's own money.</summary>
-    public void PurchaseItem(string transactionName, IItem item, int amount, IEnumerable<CurrencyValue> costs) => _service.Add("transaction", new
+    public void PurchaseItem(string transactionName, IItem item, int amount, IEnumerable<CurrencyValue> costs) => Record("transaction", new
     {
         name = transactionName,
         type = "PURCHASE",

@@ -13,6 +13,7 @@ public sealed partial class ProjectAnalytics(MobileAttribution? attribution, boo
     private const string LogPrefix = "Analytics: ";
 
     private readonly Reports _service = new("analytics.jsonl");
+    private readonly EventPost _post = new();
     private bool _initialized;
     private string? _childId;
     private string? _profileId;
@@ -83,7 +84,13 @@ public sealed partial class ProjectAnalytics(MobileAttribution? attribution, boo
         StartTracking(null);
     }
 
-    public void ForgetMe() => _service.Add("forgetMe", new { userId = AnalyticsUserId });
+    public void DeliverTo(string address) => _post.DeliverTo(address);
+
+    public void ForgetMe()
+    {
+        _service.Clear();
+        _post.Forget(AnalyticsUserId).Forget();
+    }
 
     public void AttributionCustomEvent(string eventName) => attribution?.CustomEvent(eventName);
 
@@ -100,7 +107,13 @@ public sealed partial class ProjectAnalytics(MobileAttribution? attribution, boo
             gameEvent.AddParam("accountID", _accountId);
         if (usesDevEnvironment)
             gameEvent.LogEvent();
-        _service.Add(gameEvent.Name, gameEvent.Params);
+        Record(gameEvent.Name, gameEvent.Params);
+    }
+
+    private void Record(string name, object? data)
+    {
+        _service.Add(name, data);
+        _post.Add(AnalyticsUserId, name, data);
     }
 
     /// <summary>One custom event; parameters are texts, numbers and flags.</summary>

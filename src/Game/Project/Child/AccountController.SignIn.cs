@@ -66,7 +66,7 @@ public sealed partial class AccountController
 
     public async Task SignOutAsync(CancellationToken ct)
     {
-        CrashTags.Remove(AccountIdReportKey);
+        SentryWrapper.RemoveExtraData(AccountIdReportKey);
         Log.Info(LogPrefix + "Signing out");
         (DoesAccountHaveValidCredentialsForCurrentPlatform, Account) = (false, new());
         await profileController.UnloadAsync(ct);

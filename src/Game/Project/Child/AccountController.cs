@@ -39,7 +39,7 @@ public sealed partial class AccountController(
     {
         Log.Info($"{LogPrefix}Loading account. WasAlreadyLoaded={IsLoaded}");
         var account = await GetAccountDataAsync(ct);
-        CrashTags.Set(AccountIdReportKey, account.Guid ?? "");
+        SentryWrapper.SetExtraData(AccountIdReportKey, account.Guid ?? "");
         analytics.ChangeUserId(account.DdnaId ?? analytics.AnalyticsUserId, AccountGuid);
         if (!cloudAuth.IsSignedIn)
         {

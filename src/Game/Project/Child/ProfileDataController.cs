@@ -28,7 +28,7 @@ public sealed class ProfileDataController(AppBackend appBackend, CloudAuthVornCl
     {
         _user = user;
         var guid = user.Guid!;
-        CrashTags.Set(ProfileIdReportKey, guid);
+        SentryWrapper.SetExtraData(ProfileIdReportKey, guid);
         await SignInWithCustomTokenWithClaimAsync(guid, quickLoad, ct);
         await ProfileStateDocumentStorage.Load(guid, quickLoad, ct);
         if (!IsGamerTagAnonymous)
@@ -42,7 +42,7 @@ public sealed class ProfileDataController(AppBackend appBackend, CloudAuthVornCl
     public async Task UnloadAsync(CancellationToken ct)
     {
         IsLoaded = false;
-        CrashTags.Remove(ProfileIdReportKey);
+        SentryWrapper.RemoveExtraData(ProfileIdReportKey);
         await ProfileStateDocumentStorage.UnloadAsync(ct);
         await PublicIdentityDocumentStorage.UnloadAsync(ct);
         FriendListStorage.Unload();

@@ -26,6 +26,7 @@ public struct EnvironmentData
     public BackendEnvironmentSetupData BackendEnvironmentSetupData;
     public WebRequesterSettings WebRequesterSettings;
     public ClientEnvironmentData Client;
+    public SentryConfig SentrySetupData;
 }
 
 [AuthoredRecord]

@@ -79,6 +79,7 @@ public sealed class Bootstrap : Component
             ShowSplash();
             BuildScreenServices();
             await GameLoop.Current.Get<GameServices>().Connect(_context.PopupViewController);
+            ReportCrashes();
             ConnectBackend();
             await ConnectDatabase();
             await LoadConfiguration();
@@ -104,8 +105,6 @@ public sealed class Bootstrap : Component
         if (Environment.Client.DebugWindowEnabled)
             DeveloperConsole.Current.Initialise();
         Log.Info($"Bootstrapping Nuvira version '{_context.BuildInfo.AsLongVersion}'");
-        CrashTags.Set("longVersion", _context.BuildInfo.AsLongVersion);
-        CrashTags.Set("isChromebook", PlatformDetectionUtilities.IsChromebook() ? "true" : "false");
         _context.AudioSettingsController = new(_audioSettingsConfigBuild, _audioSettingsConfigReference);
     }
 
@@ -125,9 +124,19 @@ public sealed class Bootstrap : Component
         RequestBehaviourBase.Initialize(new AsyncErrorPopup(_context.ThinkingOverlayController, _context.PopupViewController), _context.ThinkingOverlayController);
     }
 
+    /// <summary>As soon as there is somebody to tell.</summary>
+    private void ReportCrashes()
+    {
+        SentryWrapper.SetupSentry(Environment.SentrySetupData, _context.BuildInfo);
+        SentryWrapper.SetTag("longVersion", _context.BuildInfo.AsLongVersion);
+        SentryWrapper.SetTag("isChromebook", PlatformDetectionUtilities.IsChromebook() ? "true" : "false");
+        SentryWrapper.SetTag("device", _context.Analytics.AnalyticsUserId);
+    }
+
     private void ConnectBackend()
     {
         var settings = Environment.WebRequesterSettings;
+        _context.Analytics.DeliverTo(Backend.GameServerUrl);
         _requester = new(_backendAppConfig.AppId.ToString(), _context.BuildInfo.AsAnalyticsVersion, Backend.GameServerUrl, settings.RequestTimeoutInSeconds, settings.EnableDebugMode);
         _context.AppBackend = AppBackend.Initialize(_requester, _cts.Token);
         FeatureFlagSystem.Load(_featureFlagConfig.GetFeatureFlagsForEnvironmentId(_context.BuildInfo.BuildEnvironmentData.EnvironmentId) ?? []);

@@ -8,6 +8,7 @@ public sealed class SentenceAudioProcessor
     private const float ToneRadiansPerSecond = 4146.9023f;
     private const float ToneVolume = 0.1f;
     private const int EdgeSamples = 100;
+    private const float LongestPause = 0.04f;
 
     private readonly SentenceAudioProcessorConfig _config;
     private readonly float[] _effectSoundBuffer;
@@ -30,7 +31,7 @@ public sealed class SentenceAudioProcessor
         var (left, right) = (Sample(start), Sample(end));
         if (_config.WaveDescentCutoff > 0 && (start, end) != (0, 0))
         {
-            var (from, to) = Widen(buffer, left, right);
+            var (from, to) = Widen(buffer, left, right, _config.WaveDescentCutoff, (int)(LongestPause * clip.Rate));
             Fill(buffer, from, to, clip.Rate, fadesSilence: true);
         }
         ResetEffectSound();
@@ -46,20 +47,20 @@ public sealed class SentenceAudioProcessor
 
     public void ResetEffectSound() => _effectSoundBufferIndex = 0;
 
-    /// <summary>Moves both ends of the gap outwards over the quiet around the word, up to its neighbours.</summary>
-    private (int Left, int Right) Widen(float[] buffer, int left, int right)
+    /// <summary>Moves both ends of the gap outwards over the quiet around the word, up to its neighbours. Quiet neighbours stay: it looks no farther than the pause between two words.</summary>
+    private static (int Left, int Right) Widen(float[] buffer, int left, int right, float cutoff, int most)
     {
         var after = Average(buffer, right, right + EdgeSamples);
         var before = Average(buffer, left - EdgeSamples + 1, left + 1);
         var (from, to) = (left, right);
-        for (var i = Math.Min(left, buffer.Length - 1); i >= 0; i--)
-            if (buffer[i] > before + before * _config.WaveDescentCutoff)
+        for (var i = Math.Min(left, buffer.Length - 1); i >= Math.Max(0, left - most); i--)
+            if (buffer[i] > before + before * cutoff)
             {
                 from = i;
                 break;
             }
-        for (var i = right; i < buffer.Length; i++)
-            if (buffer[i] > after + after * _config.WaveDescentCutoff)
+        for (var i = right; i < Math.Min(buffer.Length, right + most); i++)
+            if (buffer[i] > after + after * cutoff)
             {
                 to = i;
                 break;

@@ -26,7 +26,7 @@ public sealed class AreaLoader
         }
         // An earlier load that nobody stepped to its end counts as well.
         yield return UnloadArea();
-        CrashTags.Set(AreaSentryTag, area.ItemId);
+        SentryWrapper.SetTag(AreaSentryTag, area.ItemId);
         var stopwatch = Stopwatch.StartNew();
         timeOfDay = ChooseVariant(area, timeOfDay);
 
@@ -58,7 +58,7 @@ public sealed class AreaLoader
         if (_scenes.Count == 0)
             yield break;
         var name = CurrentArea?.Name ?? "unfinished load";
-        CrashTags.Remove(AreaSentryTag);
+        SentryWrapper.RemoveTag(AreaSentryTag);
         var stopwatch = Stopwatch.StartNew();
         if (CurrentArea is { } area)
             Destroy(area.Entity);

@@ -1,0 +1,91 @@
+using System.Text.Json;
+
+namespace Vorn.Services;
+
+/// <summary>Something that happened in play, as the game's analytics tell it.</summary>
+internal sealed record PlayEvent(DateTimeOffset Time, string? Name, JsonElement Data);
+
+/// <summary>
+/// Takes product analytics and crash reports, and shows what a day of play was like on one device. Whoever knows the device's
+/// random id may look; nothing in there tells who plays.
+/// </summary>
+internal sealed class DeviceEvents(Database database, TimeProvider clock)
+{
+    private const string CrashKey = "sentry_key=";
+
+    public void Map(IEndpointRouteBuilder pages)
+    {
+        pages.MapPost("/events/{device}", Keep);
+        pages.MapDelete("/events/{device}", Forget);
+        pages.MapPost("/api/{project}/store/", KeepCrash);
+        pages.MapGet("/events/{device}", Show);
+    }
+
+    private async Task<IResult> Keep(string device, HttpRequest request)
+    {
+        var events = await EventBatch.Read<PlayEvent>(request);
+        await database.Write(connection =>
+        {
+            foreach (var play in events.Where(play => play is { Name: not null }))
+                connection.Run($"INSERT INTO device_events (device, at, name, data) VALUES ({device}, {play.Time.UtcDateTime}, {play.Name}, {play.Data.ToString()})");
+        });
+        return Answer.Nothing;
+    }
+
+    private async Task<IResult> Forget(string device)
+    {
+        await database.Write(connection => connection.Run($"DELETE FROM device_events WHERE device = {device}"));
+        return Answer.Nothing;
+    }
+
+    private async Task<IResult> KeepCrash(string project, HttpRequest request)
+    {
+        if (!request.Headers["X-Sentry-Auth"].ToString().Contains(CrashKey, StringComparison.Ordinal))
+            throw new ServiceFailure(FailureType.Forbidden, "A crash report needs its key.");
+        JsonElement report;
+        try
+        {
+            report = await JsonSerializer.DeserializeAsync<JsonElement>(request.Body);
+        }
+        catch (JsonException)
+        {
+            throw ServiceFailure.Invalid("report", "This is no report.");
+        }
+        if (report.ValueKind != JsonValueKind.Object || Text(report, "event_id") is not { } id)
+            throw ServiceFailure.Invalid("event_id", "A report has an id.");
+        var device = report.TryGetProperty("tags", out var tags) && tags.ValueKind == JsonValueKind.Object ? Text(tags, "device") : null;
+        await database.Write(connection => connection.Run(
+            $"INSERT INTO device_events (device, at, name, data) VALUES ({device ?? "unknown"}, {clock.GetUtcNow().UtcDateTime}, {"crash"}, {report.GetRawText()})"));
+        return Results.Json(new { id });
+
+        static string? Text(JsonElement owner, string key) => owner.TryGetProperty(key, out var value) && value.ValueKind == JsonValueKind.String ? value.GetString() : null;
+    }
+
+    /// <summary>One day, from its first event to its last; today without a date.</summary>
+    private IResult Show(string device, string? date)
+    {
+        var day = DateOnly.TryParse(date, System.Globalization.CultureInfo.InvariantCulture, out var asked) ? asked.ToDateTime(default) : clock.GetLocalNow().Date;
+        var start = TimeZoneInfo.ConvertTimeToUtc(DateTime.SpecifyKind(day, DateTimeKind.Unspecified), clock.LocalTimeZone);
+        var rows = database.Read(connection => connection.All(
+            $"SELECT at, name, data FROM device_events WHERE device = {device} AND at >= {start} AND at < {start.AddDays(1)} ORDER BY at, rowid",
+            row => $"<tr><td>{TimeZoneInfo.ConvertTimeFromUtc(row.Time("at"), clock.LocalTimeZone):HH:mm:ss}<td>{Page.Text(row.Text("name"))}<td>{Page.Text(Describe(row.Text("name")!, row.Text("data")!))}</tr>"));
+        var (before, after) = (day.AddDays(-1), day.AddDays(1));
+        return Page.Show(
+            $"Play on {day:yyyy-MM-dd}",
+            $"<p><a href=\"?date={before:yyyy-MM-dd}\">the day before</a> · <a href=\"?date={after:yyyy-MM-dd}\">the day after</a></p>"
+            + (rows.Count == 0 ? "<p>Nothing was played.</p>" : $"<table>{string.Concat(rows)}</table>"));
+    }
+
+    /// <summary>What differs from event to event; ids of children and accounts say nothing to a reader.</summary>
+    private static string Describe(string name, string data)
+    {
+        if (!data.StartsWith('{'))
+            return "";
+        var values = JsonSerializer.Deserialize<JsonElement>(data);
+        if (name == "crash")
+            return values.TryGetProperty("message", out var message) ? message.ToString() : "";
+        return string.Join(", ", values.EnumerateObject()
+            .Where(value => value.Value.ValueKind != JsonValueKind.Null && !(value.Name.EndsWith("ID", StringComparison.Ordinal) && Guid.TryParse(value.Value.ToString(), out _)) && value.Name != "childID")
+            .Select(value => $"{value.Name} {value.Value}"));
+    }
+}
