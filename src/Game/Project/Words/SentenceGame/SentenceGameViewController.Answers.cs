@@ -207,6 +207,7 @@ public sealed partial class SentenceGameViewController
             yield break;
         ShowHelp(view, true);
         view.DistractorDefinitionWidgetController.ShowDistractorDefinitionWidgets(_told);
+        _told.LastOrDefault()?.OnButtonClicked?.Invoke();
     }
 
     private void SayAnswerMessage(SentenceGameView view, bool isRight)
