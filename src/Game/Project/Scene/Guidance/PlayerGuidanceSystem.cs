@@ -74,6 +74,10 @@ public sealed class PlayerGuidanceSystem(PlayerGuidanceSystemConfig config, Word
                 Show(door, highlight: false, marker: false);
                 door.SetInteractableState(true);
             }
+            foreach (var vendor in zone.GearVendors)
+                vendor.SetHighlightFeedback(false);
+            foreach (var vendor in zone.FoodVendors)
+                vendor.SetHighlightFeedback(false);
         }
     }
 
@@ -87,9 +91,33 @@ public sealed class PlayerGuidanceSystem(PlayerGuidanceSystemConfig config, Word
                 ApplyTo(gate, zone.Unlocked);
             foreach (var door in zone.AreaDoors)
                 ApplyTo(door, zone.Unlocked);
+            ApplyToVendors(zone, isSeasonHub, area.TimeOfDay);
         }
         if (CurrentPriority == Priority.RandomUnlockedDoorAndUnvisitedVendorsFallback && !isSeasonHub)
             ShowRandomDoor(area);
+    }
+
+    /// <summary>Shops that the child has never been in call for it, when nothing more important does.</summary>
+    private void ApplyToVendors(Zone zone, bool isSeasonHub, SceneTimeOfDay timeOfDay)
+    {
+        var areCalling = zone.Unlocked && CurrentPriority switch
+        {
+            Priority.NightTime or Priority.NonCompletedAreasAndUnvisitedVendors or Priority.AffordableAreasAndUnvisitedVendors => true,
+            Priority.RandomUnlockedDoorAndUnvisitedVendorsFallback => !isSeasonHub,
+            _ => false,
+        };
+        foreach (var vendor in zone.GearVendors)
+        {
+            vendor.SetPointOfInterestFeedback(zone.Unlocked);
+            vendor.SetHighlightFeedback(vendor.Config is { } config && (isSeasonHub
+                ? timeOfDay != SceneTimeOfDay.Night && seasonController.IsVendorActiveSeasonVendorWithUnlockableContent(config)
+                : areCalling && !vendor.IsVisited));
+        }
+        foreach (var vendor in zone.FoodVendors)
+        {
+            vendor.SetPointOfInterestFeedback(zone.Unlocked);
+            vendor.SetHighlightFeedback(areCalling && vendor is { Config: not null, IsVisited: false });
+        }
     }
 
     private void ApplyTo(AreaGate gate, bool isZoneOpen)

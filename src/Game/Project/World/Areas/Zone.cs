@@ -20,6 +20,8 @@ public sealed class Zone : SceneObject<Zone>
     public IReadOnlyList<IWordStarProfileView> WordStarProfileViews { get; private set; } = [];
     public IReadOnlyList<AreaGate> AreaGates { get; private set; } = [];
     public IReadOnlyList<AreaDoor> AreaDoors { get; private set; } = [];
+    public IReadOnlyList<GearVendor> GearVendors { get; private set; } = [];
+    public IReadOnlyList<FoodVendor> FoodVendors { get; private set; } = [];
     public IReadOnlyList<AreaSeasonAsset> AreaSeasonAssets { get; private set; } = [];
     public RaceTrackController? RaceTrackController { get; private set; }
     public IReadOnlyList<ActivityTypeSpawnGroup> ActivityTypeSpawnGroups { get; private set; } = [];
@@ -36,6 +38,8 @@ public sealed class Zone : SceneObject<Zone>
         WordStarProfileViews = GetAllInChildren<IWordStarProfileView>(includeInactive: true);
         AreaGates = GetAllInChildren<AreaGate>(includeInactive: true);
         AreaDoors = GetAllInChildren<AreaDoor>(includeInactive: true);
+        GearVendors = GetAllInChildren<GearVendor>(includeInactive: true);
+        FoodVendors = GetAllInChildren<FoodVendor>(includeInactive: true);
         AreaSeasonAssets = GetAllInChildren<AreaSeasonAsset>(includeInactive: true);
         RaceTrackController = GetInChildren<RaceTrackController>();
         ActivityTypeSpawnGroups = GetAllInChildren<ActivityTypeSpawnGroup>(includeInactive: true);
