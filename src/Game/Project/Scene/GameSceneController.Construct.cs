@@ -43,6 +43,7 @@ public sealed partial class GameSceneController
         BuildWorld();
         MarkersPart.Build(_scene, _markerManager);
         _notificationController = MenuPart.Build(_scene, AreaLogic, SettingsPart.Build(_scene));
+        ShopsPart.Build(_scene, _notificationController);
         _practiceLayer = WordGamesPart.Build(_scene, _wordStreakController, _walls);
         BuildStates();
         BuildTracking();
@@ -113,8 +114,6 @@ public sealed partial class GameSceneController
         var loadingArea = new LoadingAreaState(
             _pawnInput, _pawn, _areaLoader, AreaLogic, _areaLoadingView, _profileController, GameConfig, _screenViewController, _hud, _screenFader,
             _analytics, _context.PopupViewController, _wordActivityController, _wordPrefetcher, _hubNews, _seasonController, _context.AccountController, ActivitySystem, _focus);
-        var vendor = new VendorGameState(
-            _screenViewController, _pawn, _analytics, new(_screenViewController, _profileController, GameConfig, _context.PopupViewController));
         var dayEnded = new DayEndedState(_context.PopupViewController, GameConfig.DailyActivities);
 
         _stateMachine = _scene.States
@@ -123,7 +122,6 @@ public sealed partial class GameSceneController
             .RegisterStateWithEnterEvent<LoadingAreaState, LoadAreaEvent>(loadingArea)
             .RegisterStateWithEnterEvent<LoadingAreaState, GoToHubworldEvent>(loadingArea)
             .RegisterStateWithEnterEvent<LoadingAreaState, LoadAreaWithActivityEvent>(loadingArea)
-            .RegisterStateWithEnterEvent<VendorGameState, OpenGearVendorEvent>(vendor)
             .RegisterState<DayEndedState, DayEndedStateEvent>(dayEnded);
     }
 

@@ -1,25 +1,20 @@
 using System.Collections;
-using Vorn.Project.Pawn;
+using Vorn.Project.Game;
 
 namespace Vorn.Project;
 
-/// <summary>How the child comes out of a shop.</summary>
-public enum VendorExitReaction { None, FoodPurchase }
-
-/// <summary>What the screen of a shop offers to the state that opens it.</summary>
-public interface IVendorStateController
-{
-    void ActivateVendor();
-    bool IsVendorDone { get; }
-    VendorExitReaction ExitReaction { get; }
-}
-
 /// <summary>The child is in a shop.</summary>
-public sealed class VendorGameState(ScreenViewController screens, PawnController pawn, ProjectAnalytics analytics, GearVendorViewController gearVendor)
-    : IGameControllerState, IGameControllerStateEnterEvent<OpenGearVendorEvent>
+public sealed class VendorGameState(GameScene scene, FoodVendorViewController foodVendor, GearVendorViewController gearVendor)
+    : IGameControllerState, IGameControllerStateEnterEvent<OpenFoodVendorEvent>, IGameControllerStateEnterEvent<OpenGearVendorEvent>
 {
     private IVendorStateController _vendor = gearVendor;
     private Scene? _areaScene;
+
+    public void EnterWithEvent(OpenFoodVendorEvent value)
+    {
+        foodVendor.SetVendor(value.Vendor);
+        Prepare(foodVendor);
+    }
 
     public void EnterWithEvent(OpenGearVendorEvent value)
     {
@@ -32,8 +27,8 @@ public sealed class VendorGameState(ScreenViewController screens, PawnController
     public void Enter(IGameControllerState? previous)
     {
         MusicController.Instance?.InMenu();
-        analytics.AreaSummaryTracker.NumShopsVisited++;
-        screens.NavigateToNone();
+        scene.Context.Analytics.AreaSummaryTracker.NumShopsVisited++;
+        scene.Screens.NavigateToNone();
         WorldArMarkerManager.HideAllMarkers();
         _areaScene = Scenes.Active;
         _vendor.ActivateVendor();
@@ -51,9 +46,11 @@ public sealed class VendorGameState(ScreenViewController screens, PawnController
     public void Exit(IGameControllerState? next)
     {
         MusicController.Instance?.ExitMenu();
-        if (_areaScene is { } scene && Scenes.Active != scene)
-            Scenes.SetActive(scene);
+        // Also when something else has ended the visit.
+        scene.Input.SetDisabledInputState(GameInput.DisabledInput.None, "left the shop");
+        if (_areaScene is { IsLoaded: true } area)
+            Scenes.SetActive(area);
         if (_vendor.ExitReaction == VendorExitReaction.FoodPurchase)
-            pawn.Graphics?.PurchaseGear();
+            scene.Pawn.Graphics?.PurchaseFood();
     }
 }

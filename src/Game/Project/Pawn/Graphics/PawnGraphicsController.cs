@@ -30,6 +30,9 @@ public sealed class PawnGraphicsController(GameConfig? gameConfig, Transform paw
 
     public CharacterConfig? CurrentCharacterConfig => _currentCharacterConfig;
     public PawnGraphics? PawnGraphics => _currentPawnGraphics;
+    /// <summary>Nobody stands here, and nobody comes.</summary>
+    public bool HasFailed => !Alive(_currentPawnGraphics) && _loadingCharacterConfig == null;
+
     public bool IsReady => Alive(_currentPawnGraphics) && _currentGearSet != null && !_currentPawnGraphics.PawnModel.IsLoadingGear;
 
     public void ReflectProfileState(CharacterProfileController profile)

@@ -44,6 +44,26 @@ public sealed partial class GameInput
         };
     }
 
+    public void HookUp(FoodVendorViewController food, GearVendorViewController gear)
+    {
+        food.OnStartedShowingView += _ => EnterShop("show food vendor");
+        food.OnCloseClicked += _ => LeaveShop("food vendor closed");
+        gear.OnStartedShowing += _ => EnterShop("show gear vendor");
+        gear.OnCloseClicked += _ => LeaveShop("gear vendor closed");
+    }
+
+    private void EnterShop(string source)
+    {
+        SetDisabledInputState(DisabledInput.All, source);
+        KillVelocity();
+    }
+
+    private void LeaveShop(string source)
+    {
+        SetDisabledInputState(DisabledInput.None, source);
+        DeclinedHudThisFrame = true;
+    }
+
     private void HoldPlayerFor(PopupView popup, string source)
     {
         SetDisabledInputState(DisabledInput.AllButCameraPan, $"{source} show");
