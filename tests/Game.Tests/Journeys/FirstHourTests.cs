@@ -108,6 +108,9 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
         FindAll<VehicleFtueDisplay>().Last().Button.Press();
         run.Frames(30);
         FindFirst<FirstVehicleFtueView>()!.ContinueButton.Press();
+        run.Until(() => FindFirst<FirstVehicleFtueView>() == null, "the end of the celebration");
+        // The shop has more to look at.
+        FindFirst<GearVendorView>()!._backButton.Press();
         run.Until(() => GameRun.IsPlaying, "play after the shop");
         run.Frames(10);
         Says(run, "Hop on your skateboard");

@@ -49,13 +49,12 @@ public sealed class ShopTests : IDisposable
             run.Until(() => (shop = FindFirst<GearVendorView>()) != null, "the shop");
             run.Until(() => !shop!._beforeGearLoadedDummyBackground!.Active, "the mirror");
             run.Frames(90);
-            GearItemDisplay Offer(string id) => shop!.Displays.First(offer => offer.VendorItem!.Item.ItemId == id);
             // Too few stars, too few coins: both can be tried on, and none can be bought.
-            child.Press(Offer("GreenBeanie").Button);
+            TryOn("GreenBeanie");
             Assert.True(shop!._lockedButtonRoot.Active && !shop._buyButton.Entity.Active);
-            child.Press(Offer("SunCap").Button);
+            TryOn("SunCap");
             Assert.True(shop._buyButton is { IsInteractable: false, Entity.Active: true });
-            child.Press(Offer("SkyCap").Button);
+            TryOn("SkyCap");
             child.Press(shop._buyButton);
             shop._buyButton.onClick.Raise();
             Assert.Equal((15, "SkyCap"), (Coins, Profile.Character.CurrentGearSet!.Hat));
@@ -65,6 +64,14 @@ public sealed class ShopTests : IDisposable
             Assert.False(Profile.Notification.HasAnyInventoryNotification);
             run.Quit();
             Assert.DoesNotContain(run.Lines, line => line.Kind is LogKind.Error or LogKind.Exception);
+
+            // Nothing happens while the last thing is still being put on.
+            void TryOn(string id) => run.Until(() =>
+            {
+                var offer = shop!.Displays.First(offer => offer.VendorItem!.Item.ItemId == id);
+                child.Press(offer.Button);
+                return shop.SelectedDisplay == offer;
+            }, id);
         }
         using (var run = new GameRun(_folder))
         {
