@@ -11,7 +11,7 @@ public sealed class GateTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Fact]
-    public void AGateOpensForItsStarsShowsWhatLiesBehindAndStaysOpen()
+    public void AGateAndAShopOpenForTheirStarsOnceAndStayOpen()
     {
         using (var run = new GameRun(_folder))
         {
@@ -30,7 +30,8 @@ public sealed class GateTests : IDisposable
             run.Frames(5);
             Assert.Equal((false, true), (GameRun.Game.Pawn.Motor.Grounded, GameRun.IsPlaying));
             run.Until(() => GameRun.Game.CurrentState is CameraSequenceState, "the tour to the gate");
-            run.Until(() => GameRun.IsPlaying, "play after the tour");
+            Assert.False(IsShopOpen);
+            run.Until(() => IsShopOpen && GameRun.IsPlaying, "play after the tours to the gate and the shop");
             Assert.True(gate.IsUnlockable);
             GoTo(run, new(-20, 0, -4), 270);
             run.Use();
@@ -56,6 +57,7 @@ public sealed class GateTests : IDisposable
             run.Until(() => GameRun.IsPlayingIn == "Starwick", "play on another day");
             Assert.False(FindFirst<AreaGate>()!.IsLocked(State));
             Assert.Equal("Lantern Court", GameRun.Game.AreaLogic.CurrentZone?.Id);
+            Assert.True(IsShopOpen);
             run.Quit();
         }
     }
@@ -86,6 +88,9 @@ public sealed class GateTests : IDisposable
     }
 
     private static AreaState State => GameRun.Game.Profile.Area.GetArea("Starwick");
+
+    /// <summary>High Hat wants five stars; it can be pressed once its shutter is up.</summary>
+    private static bool IsShopOpen => FindAll<GearVendor>().Single(shop => shop.Name == "HighHat").GetInChildren<WorldArMarker>() != null;
 
     private static void GoTo(GameRun run, Vector3 at, float yaw)
     {

@@ -1,16 +1,23 @@
+using System.Collections;
 using Vorn.Project.Storage;
 
 namespace Vorn.Project;
 
-/// <summary>A shop for gear. It opens to whoever has enough word stars.</summary>
+/// <summary>A shop for gear. It opens to whoever has enough word stars; the first time the camera shows its padlock burst.</summary>
 public sealed class GearVendor : Component, IAutoRenamable, IWordStarProfileView
 {
     [Authored] private AssetRef<GearVendorConfig> _configRef;
+
+    /// <summary>Seconds the camera rests on the padlock before it bursts.</summary>
+    [Authored] private float _padLockExplostionDelay = 0.5f;
     [Authored] private bool _isExcludedFromUnlockAnimationsAndCameraTour;
     [Authored] private WorldArMarker _worldArMarker = null!;
     [Authored] private List<Entity> _unlockedGraphics = [];
     [Authored] private List<Entity> _lockedGraphics = [];
     [Authored] private List<Entity> _highlightGraphics = [];
+    [Authored] private WordStarRequirementDisplay _wordStarRequirementDisplay = null!;
+    [Authored] private PadlockGraphics _padlockGraphics = null!;
+    [Authored] private VirtualCamera _vendorUnlockCam = null!;
 
     /// <summary>Completed when the child comes in for the first time.</summary>
     [Authored] private FtueId? _optionalFtueId;
@@ -18,6 +25,9 @@ public sealed class GearVendor : Component, IAutoRenamable, IWordStarProfileView
 
     private AssetHandle<GearVendorConfig>? _configHandle;
     private int _stars = -1;
+
+    /// <summary>Every star that comes in while the camera has not been here yet would ask for it again.</summary>
+    private bool _isTourRequested;
 
     /// <summary>None before it has loaded.</summary>
     public GearVendorConfig? Config { get; private set; }
@@ -48,6 +58,8 @@ public sealed class GearVendor : Component, IAutoRenamable, IWordStarProfileView
 
     protected override void OnCreated()
     {
+        _padlockGraphics.Entity.SetActive(false);
+        _vendorUnlockCam.Entity.SetActive(false);
         _worldArMarker.InteractHandler = () =>
         {
             if (_optionalFtueId is { IsCompleted: false } step)
@@ -82,10 +94,51 @@ public sealed class GearVendor : Component, IAutoRenamable, IWordStarProfileView
             Log.Error($"GearVendorConfig has not been loaded for {Name}", this);
             return;
         }
-        var isLocked = Config.StarUnlockRequirement > 0 && _stars < Config.StarUnlockRequirement;
+        var canBeLocked = Config.StarUnlockRequirement > 0;
+        var isLocked = canBeLocked && _stars < Config.StarUnlockRequirement;
+        var unlocksNow = canBeLocked && !isLocked && !_isExcludedFromUnlockAnimationsAndCameraTour && !VendorState.Unlocked;
         _worldArMarker.Interactable = !isLocked;
-        _worldArMarker.Entity.SetActive(!isLocked);
+        _worldArMarker.Entity.SetActive(!isLocked && !unlocksNow);
         _lockedGraphics.ForEach(thing => thing.SetActive(isLocked));
         _unlockedGraphics.ForEach(thing => thing.SetActive(!isLocked && _isExcludedFromUnlockAnimationsAndCameraTour));
+        if (unlocksNow)
+            ShowUnlock();
+        if (!isLocked)
+            return;
+        // Only now it knows how many the shop wants.
+        _wordStarRequirementDisplay.TargetStars = Config.StarUnlockRequirement;
+        _wordStarRequirementDisplay.WordStarsChanged(_stars, beforeAreaEnter: false);
+    }
+
+    private void ShowUnlock()
+    {
+        if (_isTourRequested)
+            return;
+        _isTourRequested = true;
+        _padlockGraphics.Entity.SetActive(true);
+        _padlockGraphics.TriggerUnlockable();
+        var step = new CameraFocusSequenceRunner.SequenceStep
+        {
+            Target = Transform,
+            OverrideCamera = _vendorUnlockCam,
+            CameraCut = true,
+            OnStepFocused = () =>
+            {
+                Shops.UnlockVendor(Config!.Id);
+                Start(BurstPadlock());
+            },
+            OnStepConcluded = () =>
+            {
+                _worldArMarker.Entity.SetActive(true);
+                _padlockGraphics.Entity.SetActive(false);
+            },
+        };
+        new RegisterAreaCameraSequenceStep(new(new(step), HubworldFocusType.Vendor, IsUnlocked: false, Config!.VendorName)).Raise();
+    }
+
+    private IEnumerator BurstPadlock()
+    {
+        yield return Wait.Seconds(_padLockExplostionDelay);
+        _padlockGraphics.TriggerUnlock(null);
     }
 }
