@@ -15,7 +15,8 @@ public static class AppLinks
     private const int LongestLink = 8 * 1024;
 
     private static readonly List<IReadOnlyDictionary<string, string>> Unheard = [];
-    private static Action<IReadOnlyDictionary<string, string>>? _listener;
+
+    private static Listeners Current => GameLoop.Current.Get<Listeners>();
 
     /// <summary>Links with any other scheme are ignored.</summary>
     public static string Scheme { get; set; } = "";
@@ -23,13 +24,13 @@ public static class AppLinks
     /// <summary>Links that came before are handed over inside this call.</summary>
     public static void Subscribe(Action<IReadOnlyDictionary<string, string>> listener)
     {
-        _listener += listener;
+        Current.Listener += listener;
         foreach (var link in Unheard.ToArray())
             listener(link);
         Unheard.Clear();
     }
 
-    public static void Unsubscribe(Action<IReadOnlyDictionary<string, string>> listener) => _listener -= listener;
+    public static void Unsubscribe(Action<IReadOnlyDictionary<string, string>> listener) => Current.Listener -= listener;
 
     public static bool IsLink(string text) =>
         Scheme.Length > 0 && Uri.TryCreate(text, UriKind.Absolute, out var uri) && uri.Scheme.Equals(Scheme, StringComparison.OrdinalIgnoreCase);
@@ -48,10 +49,10 @@ public static class AppLinks
             var parts = pair.Split('=', 2);
             pairs[Decode(parts[0])] = parts.Length > 1 ? Decode(parts[1]) : "";
         }
-        if (_listener == null)
-            Unheard.Add(pairs);
+        if (Current.Listener is { } listener)
+            listener(pairs);
         else
-            _listener(pairs);
+            Unheard.Add(pairs);
     }
 
     /// <summary>Takes links from later starts of the game, until the token is cancelled.</summary>
@@ -156,4 +157,10 @@ public static class AppLinks
     }
 
     private static string Decode(string text) => Uri.UnescapeDataString(text.Replace('+', ' '));
+
+    /// <summary>Who listens ends with its loop.</summary>
+    private sealed class Listeners
+    {
+        public Action<IReadOnlyDictionary<string, string>>? Listener;
+    }
 }
