@@ -1,0 +1,81 @@
+using Vorn.Project.Platforms;
+using Vorn.Project.TriggerSystem;
+
+namespace Vorn.Project.Tests;
+
+/// <summary>What designers wire in content, without a line of code.</summary>
+public sealed class WiringTests : IDisposable
+{
+    private const string Workshop = """
+        children:
+        - { name: Plate, use: world/Plate, at: [0, 0, 6] }
+        - name: Bridge
+          at: [0, -0.15, 20]
+          Body: { IsKinematic: true }
+          BoxCollider: { Size: [3, 0.3, 3] }
+          MovingPlatform:
+            _platformRigidbody: self
+            _areaLoadedState: Stop
+            _sequence: [{ ThisType: MoveFromAToBWithDuration, Duration: 2, StartPosition: In, EndPosition: Out, MovementCurve: { linear: [[0, 0], [1, 1]] } }]
+            _endOfSequenceState: Stop
+          MovingPlatformTriggerReceiver: { _input: Plate/Signal, _retractableMechanism: { Enabled: true } }
+        - { name: In, at: [0, -0.15, 20] }
+        - { name: Out, at: [0, -0.15, 12] }
+        - { name: Fan, use: world/Fan, at: [8, 0, 6] }
+        - { name: Switch, TargetedObjectActivationReceiver: { _input: Plate/Signal, _targetObject: Fan/Air, _startupState: Inactive } }
+        - { name: Bell, use: sound/Placed, AudioTriggerReceiver: { _input: Plate/Signal, _group: WorldSounds, _triggerOnEvent: SwitchLever } }
+        """;
+
+    private readonly PawnStage _stage = new();
+    private readonly string _folder = Directory.CreateTempSubdirectory("wires-").FullName;
+
+    public WiringTests()
+    {
+        var templates = Directory.CreateDirectory(Path.Combine(_folder, "templates")).FullName;
+        File.WriteAllText(Path.Combine(templates, "Workshop.yaml"), Workshop);
+        File.WriteAllText(Path.Combine(templates, "Slipped.yaml"), Workshop.Replace("_input: Plate/Signal, _retract", "_input: Plate/Signl, _retract"));
+        GameHost.OpenContent([Path.Combine(PawnStage.Root, "content"), _folder]);
+    }
+
+    public void Dispose()
+    {
+        _stage.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Fact]
+    public void APlateMovesABridgeStartsAFanAndRings()
+    {
+        var workshop = Instantiate(Content.Current.Template("Workshop"));
+        var (bridge, air) = (workshop.GetInChildren<MovingPlatform>()!, FindByName("Fan")!.Transform.Find("Air")!.Entity);
+        var sounds = workshop.Transform.Find("Bell")!.Entity.Get<AudioClipPlayer>()!;
+        _stage.Play();
+        _stage.Seconds(1);
+        Assert.Equal((20, false), (bridge.Position.Z, air.Active));
+
+        _stage.Motor.Teleport(new(0, 0.1f, 6), Quaternion.Identity);
+        _stage.Seconds(0.1f);
+        Assert.True(air.Active);
+        Assert.Contains(sounds.GetAllInChildren<AudioSource>(), static source => source.IsPlaying);
+        _stage.Seconds(0.9f);
+        Assert.Equal(16, bridge.Position.Z, 0.5f);
+        _stage.Seconds(2);
+        Assert.Equal(12, bridge.Position.Z, 0.01f);
+
+        // Stepping down lets it slide back, not jump.
+        _stage.Motor.Teleport(new(0, 0.1f, -6), Quaternion.Identity);
+        _stage.Seconds(1);
+        Assert.False(air.Active);
+        Assert.Equal(16, bridge.Position.Z, 0.5f);
+        _stage.Seconds(2);
+        Assert.Equal(20, bridge.Position.Z, 0.01f);
+    }
+
+    [Fact]
+    public void AWireThatLeadsNowhereIsNamedWithItsFileAndLine()
+    {
+        var problem = Assert.Single(Content.Current.Check());
+        Assert.StartsWith("templates/Slipped.yaml:12: ", problem);
+        Assert.Contains("Plate/Signl", problem);
+    }
+}
