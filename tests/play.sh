@@ -81,7 +81,11 @@ await "Entering Vorn.Project.PlayingState" 1 20
 sleep 2
 import -window root "$out/pier.png"
 # Keys do nothing before the child has looked around.
-for _ in $(seq 12); do xdotool mousemove_relative -- 60 0; sleep 0.2; done
+for _ in $(seq 150); do
+    grep -q "'TutorialMove' to 'Initiated'" "$out/game.log" && break
+    xdotool mousemove_relative -- 60 0
+    sleep 0.2
+done
 await "'TutorialMove' to 'Initiated'" 1 20
 xdotool keydown w; sleep 4; xdotool key space; sleep 1; xdotool keyup w
 import -window root "$out/town.png"
