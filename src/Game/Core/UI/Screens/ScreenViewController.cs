@@ -11,8 +11,6 @@ public sealed class ScreenViewController : Component
 {
     private const string LogPrefix = "ScreenViewController: ";
 
-    private static ScreenViewController? _instance;
-
     [Authored] private bool _debugBreakInTransition;
 
     private readonly List<ScreenViewInfo> _activeScreens = [];
@@ -31,12 +29,18 @@ public sealed class ScreenViewController : Component
     {
         get
         {
-            if (Alive(_instance))
-                return _instance;
+            var run = GameLoop.Current.Get<Run>();
+            if (Alive(run.Screens))
+                return run.Screens;
             var host = new Entity(nameof(ScreenViewController));
             KeepAcrossScenes(host);
-            return _instance = host.Add<ScreenViewController>();
+            return run.Screens = host.Add<ScreenViewController>();
         }
+    }
+
+    private sealed class Run
+    {
+        public ScreenViewController? Screens;
     }
 
     public int ActivePopupsCount { get; private set; }
