@@ -9,6 +9,9 @@ public sealed partial class CarryableObject : Component, IAreaLogicHandler, ICon
     /// <summary>In front of the pawn and above its head.</summary>
     private const float ReleaseDistance = 0.33f;
 
+    /// <summary>Below every sea bed: from here on it would fall for ever.</summary>
+    private const float Lost = -30;
+
     /// <summary>Offers to pick it up. Hangs on an entity of its own.</summary>
     [Authored] private WorldArMarker? _arMarker;
     [Authored] private Collider _collider = null!;
@@ -91,6 +94,13 @@ public sealed partial class CarryableObject : Component, IAreaLogicHandler, ICon
         CutNavigation(true);
     }
 
+    /// <summary>For what goes off while somebody holds it.</summary>
+    public void LeaveHands()
+    {
+        if (_carryableState == CarryableState.Carried && _pawnColliderOrNull?.Entity.Get<PawnController>() is { } pawn && pawn.CurrentCarriedObject == this)
+            pawn.DiscardCarriedObject();
+    }
+
     public void Hide() => SetState(CarryableState.Hidden);
 
     /// <summary>What rests on something that goes away would hang in the air.</summary>
@@ -134,6 +144,8 @@ public sealed partial class CarryableObject : Component, IAreaLogicHandler, ICon
     protected override void OnStep()
     {
         _cachedVelocity = _rigidbody.Velocity;
+        if (Transform.Position.Y < Lost && !_respawnQueued && _carryableState != CarryableState.Hidden)
+            OnRespawn(0);
         if (_respawnQueued)
             Respawn();
         if (_carryableState == CarryableState.GracePeriod && !TouchesPawn())
