@@ -95,7 +95,14 @@ public sealed class GameRun : IDisposable
     }
 
     /// <summary>The way of a new family, from its first choice into the game.</summary>
-    public void Introduce(string name) => Follow($"""
+    public void Introduce(string name)
+    {
+        IntroduceUntilReminders(name);
+        Follow("Start the game");
+    }
+
+    /// <summary>The last screen asks who wants to be reminded.</summary>
+    public void IntroduceUntilReminders(string name) => Follow($"""
         New to Rovlex? Sign up!
         Let's play!
         English (US)
@@ -106,7 +113,6 @@ public sealed class GameRun : IDisposable
         Email: {name}@example.com
         [x] I agree
         Continue
-        Start the game
         """);
 
     public void StopServices()

@@ -49,6 +49,10 @@ public sealed partial class ProjectAnalytics
     public void MobileNotificationPermissionRequest(MobileNotificationPermissionRequestType type) =>
         RecordEvent(new GameEvent("mobileNotificationPermissionRequest").AddParam("mobileNotificationPermissionRequestType", type.ToString()), addChildId: false);
 
+    public void MobileNotificationSent(string identifier) => RecordEvent(new GameEvent("mobileNotificationSent").AddParam("notificationIdentifier", identifier), addChildId: true);
+
+    public void MobileNotificationOpened(string identifier) => RecordEvent(new GameEvent("mobileNotificationOpened").AddParam("notificationIdentifier", identifier), addChildId: true);
+
     private void AccountError(string step, string method, string error) =>
         RecordEvent(Step(step).AddParam("stepError", error).AddParam("signupMethod", method), addChildId: false);
 

@@ -7,6 +7,7 @@ public sealed class GameConfig : Asset
 {
     [Authored] public AssetRef<Scene> DefaultMenuBackgoundScene;
     [Authored] public MainMenuConfig MainMenuConfig = new();
+    [Authored] public MainMenuMobileNotificationControllerConfig MainMenuMobileNotificationControllerConfig = new();
     [Authored] public DailyWelcomeMessageSystemConfig DailyWelcomeMessageSystemConfig = new();
     [Authored] public PlayerTagConfig PlayerTags = new();
     [Authored] public HubWorldConfig HubWorldConfig = new();

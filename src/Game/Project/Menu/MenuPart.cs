@@ -9,6 +9,12 @@ internal static class MenuPart
         scene.States.RegisterStateWithEnterEvent<MenuState, OpenMenuEvent>(new(scene, notifications, settings, areaLogic));
         foreach (var button in scene.Hud.MainMenuButtons)
             button.onClick.Add(static () => new OpenMenuEvent(MenuView.Inventory).Raise());
+        var newDay = new MainMenuMobileNotificationController(scene.Config.MainMenuMobileNotificationControllerConfig);
+        scene.Listening.To<OpenMenuEvent>(_ =>
+        {
+            if (scene.Context.MobileNotificationBrain.HasCompletedPopQuizToday)
+                newDay.ScheduleNotification();
+        });
         return notifications;
     }
 }

@@ -15,7 +15,7 @@ internal sealed class NotificationPermission(MobileNotificationBrain mobileNotif
     /// <param name="done">Runs in any case, whatever the device answers.</param>
     public void RequestIfWanted(Action? done = null)
     {
-        if (mobileNotificationBrain.AuthorizedToSendNotifications || PlatformDetectionUtilities.GetDeviceOS() == DeviceOS.StandaloneWindows || !IsAnyWanted)
+        if (mobileNotificationBrain.AuthorizedToSendNotifications || !IsAnyWanted)
         {
             done?.Invoke();
             return;

@@ -130,6 +130,7 @@ public sealed partial class GameSceneController
         _idleTracker = new(_analytics, GameConfig.IdleTrackerConfig, _stateMachine!);
         _lowPerformanceSessionController = new(_analytics, GameConfig.LowPerformanceSessionControllerConfig, AreaLogic);
         FtueSystem.Instance.Construct(_profileController.Ftue, _practiceLayer);
+        _context.MobileNotificationBrain.ConstructGameSceneController(_wordActivityController, _areaOrderSystem);
     }
 
     private void BuildPawn()
@@ -155,6 +156,7 @@ public sealed partial class GameSceneController
     {
         AreaLogic.OnAreaEntered += OnAreaEntered;
         AreaLogic.OnAreaExited += OnAreaExited;
+        AreaLogic.OnAreaEntered += area => _context.MobileNotificationBrain.NotificationController!.OnEnteredArea(AreaLogic.CurrentArea!, area.Config.IsHubWorld);
         AreaLogic.OnZoneEntered += _ => AudioClipPlayer.ResetStaticValues();
         _scene.Listening.To<RequestGoToHubworldEvent>(OnRequestGoToHubworld);
         _scene.Listening.To<RequestZoneUnlockEvent>(OnRequestZoneUnlock);

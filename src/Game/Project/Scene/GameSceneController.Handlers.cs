@@ -56,6 +56,7 @@ public sealed partial class GameSceneController
     private void OnRequestUnlockDoor(RequestUnlockDoorEvent request)
     {
         AreaLogic.UnlockDoor(request.AreaConfig.Id);
+        MobileNotificationController.OnUnlockedArea(request.AreaConfig);
         request.OnUnlockedCallback?.Invoke();
         if (AreaLogic.CurrentArea is { } area)
             _focus.IdleCountdown.OnUnlockedDoor(area);

@@ -26,6 +26,7 @@ public sealed class Bootstrap : Component
     [Authored] private AudioSettingsConfig? _audioSettingsConfigBuild;
     [Authored] private AssetRef<AudioSettingsConfig> _audioSettingsConfigReference;
     [Authored] private MobileAttribution _attribution = null!;
+    [Authored] private MobileNotificationBrain _mobileNotificationBrain = null!;
     [Authored] private AppConfig _backendAppConfig = null!;
     [Authored] private FeatureFlagSystemConfig _featureFlagConfig = null!;
     [Authored] private SchoolsSignInProvidersConfig _schoolsSignInProvidersConfig = null!;
@@ -87,6 +88,7 @@ public sealed class Bootstrap : Component
             BuildAccount();
             BuildSignIn();
             BuildSessions();
+            _mobileNotificationBrain.ConstructBootStrap(_context.Analytics, _context.ProfileController, _context.AccountController);
             FillDeveloperConsole();
         }
         catch (Exception exception) when (exception is not OperationCanceledException)
@@ -175,6 +177,7 @@ public sealed class Bootstrap : Component
     {
         _context.RemoteConfigSystem = new(_context.Analytics);
         _playerAuthentication = new(_context.AppBackend);
+        _context.MobileNotificationBrain = _mobileNotificationBrain;
         _context.AccountController = new(
             _context.ProfileController, _context.Analytics, _cloudAuth, _documents.AccountStorage, _documents, _context.AppBackend, _playerAuthentication, _context.RemoteConfigSystem);
     }
@@ -193,7 +196,6 @@ public sealed class Bootstrap : Component
         context.SignInProviders = new(new(context.Analytics, context.AppBackend, context.PopupViewController), clever, wonde, edlink, context.GameConfigService.Value.OnboardingConfig);
         if (AppleSignInController.IsSupported)
             context.SignInProviders.SetAppleSignInController(new(context.PopupViewController, context.GameConfigService.Value.AccountManagementMessagesConfig, context.Analytics, context.AppBackend));
-        context.MobileNotificationBrain = new(context.Analytics);
         context.ParentToChildDeeplinkHandler = new(_screens, _parentToChildDeeplinkHandlerConfig, context.AccountController, context.AppBackend, context.Analytics, redirectUri);
         context.DeeplinkBlocker = new();
         context.DeeplinkHandler = new(

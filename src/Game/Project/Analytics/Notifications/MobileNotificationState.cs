@@ -1,13 +1,10 @@
 namespace Vorn.Project;
 
 /// <summary>A fact that stands until its counterpart is reported: enough stars for a level, and then the level unlocked.</summary>
+[AuthoredRecord]
 public sealed class MobileNotificationState : IGameEvent
 {
     public StateTypes StateType;
-
-    /// <summary>Whoever receives the state fills in this and the next.</summary>
-    public string ProfileGuid = "";
-    public bool IsPositiveForTheDay;
 
     public ItemConfigBase? ItemConfig;
     public GearVendorConfig? GearVendorConfig;
@@ -28,6 +25,15 @@ public sealed class MobileNotificationState : IGameEvent
         (StateTypes.ThePlayerHasntPlayedInXDays, StateTypes.ThePlayerComesBack),
         (StateTypes.ThePlayerIsMakingFewMistakesDuringWordGames, StateTypes.ThePlayerStartsMakingMoreMistakesInWordGames),
     ];
+
+    /// <summary>The shop, district or level it is about, if it names one.</summary>
+    internal string? Reference => StateType switch
+    {
+        StateTypes.NewItemsAreInTheShopThatThePlayerHasntSeen or StateTypes.ThePlayerSeesTheNewItemsInTheShop => GearVendorConfig?.VendorName,
+        StateTypes.PlayerHasEnoughStarsToUnlockADistrict or StateTypes.PlayerUnlockedADistrict => ZoneRef?.PrettyName,
+        >= StateTypes.PlayerHasEnoughStarsToUnlockALevel and <= StateTypes.LevelIsReclaimed => LevelRef?.PrettyName,
+        _ => null,
+    };
 
     public enum StateTypes
     {

@@ -1,0 +1,49 @@
+using System.Globalization;
+using Vorn.Engine.Tests;
+
+namespace Vorn.Journeys;
+
+public sealed class ReminderTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("reminders-").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    /// <summary>The parent wants the child to be reminded, and nothing for itself. Then nobody plays for nine days.</summary>
+    [Fact]
+    public void AChildThatStaysAwayIsAskedBackInTheAfternoon()
+    {
+        using var run = new GameRun(_folder, GameRun.WithSettings(_folder, "PlayTest", "type: PlayTestConfig\nEnabled: true\nSkipCharacterSelectionScreen: true\nSkipAllFtue: true\n"));
+        run.IntroduceUntilReminders("Mika");
+        ConfirmationView? confirmation = null;
+        run.Until(() => ScreenViewController.Instance is { HasCurrentNavigation: false } && (confirmation = FindFirst<ConfirmationView>()) != null, "the question about reminders");
+        run.Frames(5);
+        new Hand(() => run.Frames(1)).Press(confirmation!.NotificationRemindersForChildren);
+        run.Follow("Start the game");
+        run.Until(() => GameRun.IsPlaying, "play");
+
+        var shown = new List<(DateTime At, Notification Reminder)>();
+        Notifications.Shown += Note;
+        run.Host.Loop.SetFocus(false);
+        for (var hour = 0; hour < 9 * 24; hour++)
+        {
+            run.Clock.Now = run.Clock.Now.AddHours(1);
+            run.Frames(1);
+        }
+        // The open quiz; the day after with what else is new; the third day and the seventh.
+        Assert.Equal(["Wed", "Thu", "Thu", "Sat", "Wed"], shown.Select(one => one.At.ToString("ddd", CultureInfo.InvariantCulture)));
+        Assert.All(shown, one => Assert.InRange(one.At.Hour, 14, 21));
+        Assert.All(shown, one => Assert.Equal("ChildReminders", one.Reminder.Channel));
+        Assert.DoesNotContain(shown, one => (one.Reminder.Title + one.Reminder.Text).Contains('{'));
+
+        run.Host.Loop.SetFocus(true);
+        run.Host.Loop.SetFocus(false);
+        Assert.NotEmpty(Notifications.Pending);
+        run.Host.Loop.SetFocus(true);
+        Assert.Empty(Notifications.Pending);
+        Notifications.Shown -= Note;
+        Assert.DoesNotContain(run.Lines, line => line.Kind is LogKind.Error or LogKind.Exception);
+
+        void Note(Notification reminder) => shown.Add((run.Clock.Now.DateTime, reminder));
+    }
+}
