@@ -6,12 +6,14 @@ public sealed class ClipPlayer : Component
     [Authored] private List<AnimationClip> _clips = [];
     [Authored] private bool _playsAtOnce = true;
 
-    private AnimationClip? _playing;
+    private AnimationClip? _playing, _default;
     private Rig? _rig;
     private PosedBone[] _pose = [];
 
-    /// <summary>The first clip is the default one.</summary>
-    public AnimationClip? Default => _clips.FirstOrDefault();
+    public IReadOnlyList<AnimationClip> Clips => _clips;
+
+    /// <summary>The first clip, unless somebody chose another.</summary>
+    public AnimationClip? Default { get => _default ?? _clips.FirstOrDefault(); set => _default = value; }
 
     public bool IsPlaying { get; private set; }
 

@@ -64,6 +64,13 @@ public sealed class CollapsiblePlatform : TriggerReceiverBase
         _renderers = GetAllInChildren<Renderer>(includeInactive: true);
     }
 
+    /// <summary>Nobody bounces off what gives way.</summary>
+    protected override void OnStarted()
+    {
+        if ((Get<IAttackable>() ?? GetInParents<IAttackable>() ?? GetInChildren<IAttackable>()) is { } target)
+            target.CanBeJumpAttacked = false;
+    }
+
     protected override void OnTriggerEvent(TriggerEventSignal signal)
     {
         var counts = _config.RequiresContinuousContactToTrigger && signal.HasHitCollider;
