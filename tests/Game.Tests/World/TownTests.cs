@@ -57,6 +57,8 @@ public sealed class TownTests : IDisposable
         }
         Assert.Equal(cans, places.Count(static place => place.Name == "SprayCan"));
         Assert.InRange(places.Count(static place => place.Name is "Coin" or "SeasonLight"), rows, rows * 2);
+        // They take the places of the cans.
+        places.RemoveAll(static place => place.Name == "Magazine");
         for (var i = 0; i < places.Count; i++)
             Assert.DoesNotContain(places.Skip(i + 1), other => Vector3.Distance(other.Position, places[i].Position) < 1);
     }

@@ -15,7 +15,7 @@ internal static class ActivitiesPart
         var race = new RaceActivity(profile.Race, config.RaceConfig, raceResult, new(scene.Screens), config.StartingArea, seasons, scene.Hud, scene.Listening);
         var reports = new MissionReports(scene.Context.Analytics, profile.LeagueModel, wordStreak, new());
         var paint = new GraffitiGameActivity(scene, walls, words, starProgress, spawns, seasons);
-        var activities = new ActivitySystem(scene, [paint, race], reports, words, seasons, spawns, wayHome, starProgress);
+        var activities = new ActivitySystem(scene, [paint, race, WordGamesPart.BuildSentenceActivity(scene, words, spawns)], reports, words, seasons, spawns, wayHome, starProgress);
         scene.ProfileSwitchHandlers.Add(activities);
         return activities;
     }

@@ -26,6 +26,14 @@ public sealed class AreaOptions(AreaLogicSystem areaLogic, ProfileController pro
 
     public void Reload_Area() => areaLogic.DebugReloadCurrentArea();
 
+    /// <summary>No area offers it by itself.</summary>
+    public void Start_Sentence_Game() => new LoadAreaWithActivityEvent
+    {
+        Area = areaLogic.CurrentArea!.Config,
+        ActivityOrNone = ActivityType.SentenceGame,
+        AreaEnteredAction = AreaEnteredAction.Debug,
+    }.Raise();
+
     public string Current_Area_Order => areaOrder.CurrentOrder.Name;
 
     public void Set_Debug_Teleport_Position()

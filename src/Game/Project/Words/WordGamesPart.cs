@@ -1,3 +1,5 @@
+using Vorn.Project.Spawning;
+
 namespace Vorn.Project;
 
 /// <summary>The word games in the game scene.</summary>
@@ -19,7 +21,25 @@ internal static class WordGamesPart
             new(practice, sentences, scene.Pawn, scene.Profile, scene.Screens, walls, stars, card, scene.Input));
         scene.States.RegisterStateWithEnterEvent<LateRepsMiniGameState, StartLateRepsMiniGameState>(
             new(practice, sentences, scene.Pawn, scene.Profile, scene.Screens, stars, scene.Input));
+        scene.States.RegisterStateWithEnterEvent<SentenceMiniGameState, SentenceMiniGameEvent>(new(sentences, scene.Screens, scene.Pawn, scene.Input));
         return layer;
+    }
+
+    public static SentenceGameActivity BuildSentenceActivity(GameScene scene, WordActivityController words, SpawnSystem spawns)
+    {
+        var magazines = new MagazineCollection();
+        scene.ProfileSwitchHandlers.Add(magazines);
+        scene.Pawn.TryPickupMagazine = _ =>
+        {
+            magazines.AddCollectedMagazine(1);
+            return true;
+        };
+        scene.Pawn.OnCaughtByStreetCleanerStarted += (_, cleaner) =>
+        {
+            if (cleaner.Config.ConfiscateMagazines)
+                magazines.ResetCollectedMagazines();
+        };
+        return new(scene, magazines, words, spawns);
     }
 
     /// <summary>Lies ready for the next word.</summary>

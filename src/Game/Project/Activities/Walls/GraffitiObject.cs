@@ -107,6 +107,9 @@ public sealed class GraffitiObject : SceneObject<GraffitiObject>, IAutoRenamable
             _graphics.EnableGraffitiBackground(true);
     }
 
+    /// <summary>Games that lie over the wall hide the paint, until the wall gets its word.</summary>
+    public void SetFreshPaintVisible(bool visible) => _graphics.HideObjects(hasGraffiti: visible);
+
     public void StartTaggingWalls() => SetTagging(true);
 
     /// <summary>A wall that has stayed without paint gets its posters back.</summary>

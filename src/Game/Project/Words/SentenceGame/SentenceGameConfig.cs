@@ -1,9 +1,15 @@
+using Vorn.Project.Spawning;
+
 namespace Vorn.Project;
 
 /// <summary>Texts, sounds, timings and pictures of the sentence game.</summary>
 public sealed class SentenceGameConfig : Asset
 {
+    [Authored] public ActivityConfig? ActivityConfig;
     [Authored] public int TargetMagazineAmount = 3;
+    [Authored] public SpawnableType? MagazineSpawnable;
+    [Authored] public List<ConeSpawnPatternAndSpawnablePair> SpawnPatternRewardPairs = [];
+
     /// <summary>Moved from the text after the blank to the blank itself, so that they do not begin a line.</summary>
     [Authored] public List<string> PunctuationCorrections = [];
     [Authored] public SpritePair? DefaultGenreBackground;

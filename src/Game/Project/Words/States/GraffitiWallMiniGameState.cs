@@ -82,6 +82,7 @@ public sealed class GraffitiWallMiniGameState(
         // For the card; the game brings its own voices.
         pas.PasAudio.LoadWordsInDictAsync(word, [], []);
         var isFinished = false;
+        Wall.SetFreshPaintVisible(false);
         sentenceGame.ActivateSentenceGame([sentence], SentenceGameActivitySource.EarlyRepetition, Source, null, null, results =>
         {
             (_result, isFinished) = (results.FirstOrDefault(), true);

@@ -75,6 +75,7 @@ public sealed class LateRepsMiniGameState(
     private IEnumerator FillSentence(SentenceGameContext sentence, int number)
     {
         var isFinished = false;
+        _enterEvent.WallInteractionData.Target.SetFreshPaintVisible(false);
         sentenceGame.ActivateSentenceGame([sentence], SentenceGameActivitySource.LateRepetitionWall, _enterEvent.WallInteractionData.Source, null, null, _ =>
         {
             isFinished = true;
@@ -84,6 +85,7 @@ public sealed class LateRepsMiniGameState(
         while (!isFinished)
             yield return null;
         sentenceGame.CloseSentenceGame();
+        _enterEvent.WallInteractionData.Target.SetFreshPaintVisible(true);
     }
 
     private IEnumerator PracticeWord(WordActivityContext practice, int number)

@@ -9,3 +9,8 @@ public readonly record struct StartGraffitiWallMiniGameEvent(WordActivityContext
 /// <param name="OnWordActivityCompleted">After each of them.</param>
 public readonly record struct StartLateRepsMiniGameState(
     WallInteractionData WallInteractionData, IReadOnlyList<WordActivityContext> Words, Action? OnCompleted, Action? OnWordActivityCompleted) : IGameEvent;
+
+/// <summary>Somebody was brought all magazines, and now needs help with the sentences in them.</summary>
+/// <param name="OnCompleted">With a result for each word.</param>
+public readonly record struct SentenceMiniGameEvent(
+    Action<List<PnsResult>>? OnCompleted, IReadOnlyList<SentenceGameContext> SentenceGameContext, ActivityInteraction SentenceGameInteraction) : IGameEvent;

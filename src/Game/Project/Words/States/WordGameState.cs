@@ -67,7 +67,7 @@ public abstract class WordGameState(PawnController pawn, ScreenViewController sc
     }
 
     /// <summary>The sentence whose turn it is, or none for a word without any.</summary>
-    protected static SentenceGameContext? NextSentence(WordData word)
+    internal static SentenceGameContext? NextSentence(WordData word)
     {
         if (word.Sentences is { Length: > 0 } sentences)
             return new(word, sentences[word.CompletedSentenceActivitesCount % sentences.Length]);

@@ -27,6 +27,8 @@ internal sealed class TownSpawns
         // Cans pay for the walls, and lie about while walls are painted.
         foreach (var place in plan.Places.Where(static place => place.Kind == "can"))
             spawns.AddPoints("SprayCan", place, 20, 40, mission);
+        if (plan.Places.Exists(static place => place.Kind == "reader"))
+            LayOutMagazines(mission, zone);
         new Entity("Walls", mission).Add<WallSpawns>().SetUp(zone.Entity.GetAllInChildren<GraffitiObject>(includeInactive: true), buffer: 2);
 
         var always = Group("Always", zone);
@@ -46,6 +48,15 @@ internal sealed class TownSpawns
             spawns.AddLights(Along(row, Spacing * 2), always);
         foreach (var group in (ReadOnlySpan<Transform>)[mission, always])
             group.Parent!.Parent!.Entity.SetActive(true);
+    }
+
+    /// <summary>Where the cans lie while walls are painted.</summary>
+    private static void LayOutMagazines(Transform cans, Transform zone)
+    {
+        var magazines = Group("Magazines", zone, ActivityType.SentenceGame);
+        foreach (var can in cans.Children)
+            AddPoint("Magazine", can.Position, new() { RespawnMin = 20, RespawnMax = 40 }, magazines);
+        magazines.Parent!.Parent!.Entity.SetActive(true);
     }
 
     private static IEnumerable<Vector3> Along(TownTrack row, float spacing) =>
