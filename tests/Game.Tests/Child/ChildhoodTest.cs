@@ -147,7 +147,7 @@ public abstract class ChildhoodTest : ChildTest
         var account = new AccountController(Profile, Analytics, auth, documents.AccountStorage, documents, Backend, new(Backend), new(Analytics));
         var streakView = new DailyStreakInGameView(Config.DailyStreakConfig, null, null!);
         _hubNews = new(
-            Profile, Config, Words, new(Profile.DailyStreak, streakView, account), _league, new(Profile, Config.SeasonControllerConfig, clock, null), null!);
+            Profile, Config, Words, new(Profile.DailyStreak, streakView, account), _league, new(Profile, Config.SeasonControllerConfig, clock, null), null!, null!);
 
         Profile.OnWordExposureAdded += Words.ConsumeWord;
         GameEventChannel<WordActivityInteractionStartedEvent>.Instance.AddListener(Profile.WordEvents.StartWordActivity);

@@ -16,6 +16,9 @@ public sealed class CharacterUIDisplayer : Component
     public void DisplayCharacterAndGearset(GameConfig gameConfig, CharacterConfig character, GearSet gearSet) =>
         CreateGraphics(gameConfig).RefreshModel(character, gearSet);
 
+    public void DisplayCharacterAndGearset(GameConfig gameConfig, CharacterConfig character, GearSetConfigs gear) =>
+        CreateGraphics(gameConfig).RefreshModel(character, gear);
+
     public void DisplayCurrentProfile(GameConfig gameConfig, CharacterProfileController profile) => CreateGraphics(gameConfig).ReflectProfileState(profile);
 
     public void Cheer() => _graphics?.PawnGraphics?.SetAnimationTrigger("Celebrating");

@@ -22,7 +22,7 @@ public sealed partial class GameSceneController
     private CompleteWordActivityOverlayController _starProgress = null!;
     private WordEngineAssetPrefetcher _wordPrefetcher = null!;
     private SeasonController _seasonController = null!;
-    private HubNews _hubNews = null!;
+    private DailyStreakInGameController _dailyStreak = null!;
     private NotificationController _notificationController = null!;
     private AreaOrderSystem _areaOrderSystem = null!;
     private FocusPart _focus = null!;
@@ -84,10 +84,9 @@ public sealed partial class GameSceneController
         _seasonController = new(_profileController, GameConfig.SeasonControllerConfig, _context.Clock, _hud.GetInChildren<DebugHudView>(includeInactive: true));
         _seasonController.RefreshActiveSeason();
         var streakView = new DailyStreakInGameView(GameConfig.DailyStreakConfig, _hud.GetInChildren<DailyStreakWidget>(includeInactive: true), _hud);
-        var dailyStreak = new DailyStreakInGameController(_profileController.DailyStreak, streakView, _context.AccountController);
+        _dailyStreak = new(_profileController.DailyStreak, streakView, _context.AccountController);
         _leagueController = LeaguePart.Build(_scene);
-        PopQuizPart.Build(_scene, _wordActivityController, _wordStreakController, _timePlayedTracker, dailyStreak, _leagueController);
-        _hubNews = new(_profileController, GameConfig, _wordActivityController, dailyStreak, _leagueController, _seasonController, _context.PopupViewController);
+        PopQuizPart.Build(_scene, _wordActivityController, _wordStreakController, _timePlayedTracker, _dailyStreak, _leagueController);
 
         _scene.ProfileSwitchHandlers.AddRange([_profileController.AssignmentsProfileController, _profileController.RewardTrack, _seasonController]);
     }
@@ -111,9 +110,12 @@ public sealed partial class GameSceneController
         _tutorialMessages = new(_scene);
         var playing = new PlayingState(_hud, AreaLogic, _pawn, _pawnInput, _screenViewController, _mainCamera, _profileController, ActivitySystem, _tutorialMessages, _focus);
         var restartSession = new RestartSessionState(_screenViewController, _areaLoader, AreaLogic, _areaLoadingView, _sessionManager, _profileController);
+        var leagueEnded = LeagueScreensPart.Build(_scene, _leagueController, AreaLogic, SpawnSystem, _wordActivityController);
+        var hubNews = new HubNews(
+            _profileController, GameConfig, _wordActivityController, _dailyStreak, _leagueController, _seasonController, _context.PopupViewController, leagueEnded);
         var loadingArea = new LoadingAreaState(
             _pawnInput, _pawn, _areaLoader, AreaLogic, _areaLoadingView, _profileController, GameConfig, _screenViewController, _hud, _screenFader,
-            _analytics, _context.PopupViewController, _wordActivityController, _wordPrefetcher, _hubNews, _seasonController, _context.AccountController, ActivitySystem, _focus);
+            _analytics, _context.PopupViewController, _wordActivityController, _wordPrefetcher, hubNews, _seasonController, _context.AccountController, ActivitySystem, _focus);
         var dayEnded = new DayEndedState(_context.PopupViewController, GameConfig.DailyActivities);
 
         _stateMachine = _scene.States

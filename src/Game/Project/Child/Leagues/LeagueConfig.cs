@@ -28,6 +28,9 @@ public sealed class LeagueConfig : Asset
 
     /// <summary>{0} is what the first place gets.</summary>
     [Authored] public string NewLeagueStartedCameraTourMessageFormat = "A new League has begun! {0} coins for 1st place!";
+    [Authored] public AudioEvent? NewLeagueStartedCameraStepAudioEvent;
+    [Authored] public CameraFocusStepCategory? NewLeagueStartedCameraFocusStepCategory;
+    [Authored] public CameraFocusStepPriorityId? NewLeagueStartedCameraFocusStepPriorityId;
 
     // Who may take part
     [Authored] public int LeagueAvailabilityStarRequirement = 6;
@@ -38,6 +41,18 @@ public sealed class LeagueConfig : Asset
     [Authored] public int FreeQuestsPerDay = 1;
     [Authored] public int EasyQuestsPerDay = 3;
     [Authored] public int HardQuestsPerDay = 5;
+
+    // Screens
+    [Authored] public LeagueView LeagueViewTemplate = null!;
+    [Authored] public PopupView? LeagueQuestPopupViewTemplate;
+    [Authored] public LeagueEndedView LeagueEndedViewTemplate = null!;
+    [Authored] public AudioEvent? LeagueEndedVoiceOverAudio;
+    [Authored] public AudioEvent? LeagueEndedRewardAudio;
+
+    // What the prize is caught as
+    [Authored] public SpawnableType CoinbagSpawnableType = null!;
+    [Authored] public SpawnableType SingleCoinSpawnableType = null!;
+    [Authored] public PhysicsPatternSpawnerSettings LeagueEndedSpawnPatternSettings = new();
 
     // Messages
     [Authored] public MessageType? LeagueMessageType;

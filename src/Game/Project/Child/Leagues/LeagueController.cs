@@ -101,6 +101,23 @@ public sealed class LeagueController : IProfileSwitchHandler, IDisposable
         hasStartedNewLeague = true;
     }
 
+    public void RegisterNewLeagueStartedCamTour(Area area)
+    {
+        if (FindFirst<LeagueInWorldDisplay>() is not { } board)
+        {
+            Log.Error($"Found no active LeagueInWorldDisplay in area {area.AreaId}");
+            return;
+        }
+        var look = new CameraFocusSequenceRunner.SequenceStep
+        {
+            OverrideCamera = board.NewLeagueStartedCamStepCamera,
+            Message = string.Format(CultureInfo.InvariantCulture, _config.NewLeagueStartedCameraTourMessageFormat, RewardForPlacement(0).Amount),
+            Voice = _config.NewLeagueStartedCameraStepAudioEvent,
+        };
+        new RegisterSimpleCameraSequenceStep(
+            new(look, PriorityId: _config.NewLeagueStartedCameraFocusStepPriorityId, CategoryOrNull: _config.NewLeagueStartedCameraFocusStepCategory)).Raise();
+    }
+
     public List<(QuestType Type, int Target)> RollLeagueQuests() => _draw.RollQuests();
 
     public List<LeagueProfileModel.FakePlayer> RollFakeLeaguePlayers(int amount) => _draw.RollPlayers(amount);

@@ -5,8 +5,10 @@ namespace Vorn.Project;
 /// <summary>What a new day and the return to the hub bring the child: its streak, its league, and farewell to a season.</summary>
 public sealed class HubNews(
     ProfileController profile, GameConfig gameConfig, WordActivityController words, DailyStreakInGameController dailyStreak, LeagueController league,
-    SeasonController season, PopupViewController popups)
+    SeasonController season, PopupViewController popups, LeagueEndedViewController leagueEnded)
 {
+    private bool _hasNewLeague;
+
     /// <summary>Before an area loads.</summary>
     public void SetUpDay(AreaConfig area)
     {
@@ -19,13 +21,23 @@ public sealed class HubNews(
     /// <summary>Before it is entered, so that it shows today's league.</summary>
     public void RefreshLeague(AreaConfig area)
     {
+        _hasNewLeague = false;
         if (area.IsHubWorld)
-            league.RefreshLeague(out _);
+            league.RefreshLeague(out _hasNewLeague);
+    }
+
+    /// <summary>Once it is entered, with what else the camera shows there.</summary>
+    public void RegisterTours(Area area)
+    {
+        if (_hasNewLeague)
+            league.RegisterNewLeagueStartedCamTour(area);
     }
 
     /// <summary>Once the child can see where it is.</summary>
     public IEnumerator Tell(AreaConfig area, AreaEnteredAction action)
     {
+        if (area == gameConfig.StartingArea && league.HasLeagueThatEnded)
+            yield return EndLeague();
         if (area == gameConfig.StartingArea && season.HasExposedSeasonThatHasExpired)
             yield return EndSeason();
         if (!area.IsHubWorld)
@@ -37,6 +49,14 @@ public sealed class HubNews(
             league.OnQuestProgress(QuestProgressEvent.CompleteQuest(QuestType.LogIn));
             league.QueueLeagueAnnouncements();
         }
+    }
+
+    private IEnumerator EndLeague()
+    {
+        var isAccepted = false;
+        leagueEnded.OpenLeagueEndedView(() => isAccepted = true);
+        while (!isAccepted)
+            yield return null;
     }
 
     private IEnumerator EndSeason()

@@ -117,6 +117,7 @@ public sealed class LoadingAreaState(
             new OpenMenuEvent(MenuView.FtueCharacterSelection).Raise();
             yield break;
         }
+        hubNews.RegisterTours(area);
         yield return focus.Tours.Play(area, activity, data.AreaEnteredAction);
         var isSeasonHub = data.Area == seasonController.CurrentSeasonOrNull?.HubArea;
         focus.IdleCountdown.OnEnteredHub(area, data.Area.IsHubWorld || isSeasonHub, wordActivityController.HasCompletedAvailableWordActivities);

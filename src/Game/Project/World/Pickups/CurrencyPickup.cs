@@ -12,6 +12,9 @@ public sealed class CurrencyPickup : PickupBase
 
     public CurrencyValueConfig Currency => _currency;
 
+    /// <summary>For a bag that is filled when it is thrown.</summary>
+    public void SetAmount(int amount) => _currency = new() { Config = _currency.Config, Amount = amount };
+
     internal void SetUp(CurrencyConfig? currency, int amount, CurrencyPickupType kind, Transform graphics) =>
         (_currency, type, GraphicsTransform) = (new() { Config = currency, Amount = amount }, kind, graphics);
 

@@ -25,10 +25,7 @@ public sealed class TownPlay : Component
         var gates = zone == null ? null : new TownGates(plan, Transform, zone);
         zone ??= Transform;
         foreach (var place in plan.Places)
-        {
             TownMachines.Build(place, gates?.HostOf(place) ?? zone);
-            TownMap.Mark(place, zone);
-        }
         if (Scenes.Source is Content)
             TownActivities.Build(plan, zone);
         TownSpawns.Build(plan, zone);

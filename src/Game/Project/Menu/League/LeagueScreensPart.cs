@@ -1,0 +1,24 @@
+using Vorn.Project.Spawning;
+
+namespace Vorn.Project;
+
+/// <summary>What the child sees of its league: the board in town, the table with today's quests, other players, and the prize.</summary>
+internal static class LeagueScreensPart
+{
+    public static LeagueEndedViewController Build(GameScene scene, LeagueController league, AreaLogicSystem areaLogic, SpawnSystem spawns, WordActivityController words)
+    {
+        var table = new LeagueViewController(scene, league, words);
+        var otherPlayer = new LeagueOtherProfileViewController(scene);
+        scene.States.RegisterState<LeagueViewGameState, OpenLeagueViewEvent>(new(scene, table, otherPlayer));
+        areaLogic.OnAreaEntered += _ =>
+        {
+            otherPlayer.ForgetWordStats();
+            foreach (var board in FindAll<LeagueInWorldDisplay>())
+            {
+                board.Construct(league, scene.Profile, scene.Config.LeagueConfig);
+                board.UpdateLeagueDisplay();
+            }
+        };
+        return new(scene, league, spawns);
+    }
+}

@@ -1,0 +1,75 @@
+using Vorn.Project.Storage;
+
+namespace Vorn.Journeys;
+
+/// <summary>A week of the league: the board calls, the table shows who plays, and the end brings coins.</summary>
+public sealed class LeagueDayTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("league-").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    private static ProfileController Profile => GameRun.Game.Profile;
+
+    [Fact]
+    public void AChildLooksAtTheLeagueAndCatchesItsPrizeOnce()
+    {
+        using var run = new GameRun(_folder);
+        var child = new PlayingChild(run.Frames, Hands.Keys);
+        run.Until(() => GameRun.IsPlaying, "play");
+        Assert.False(FindFirst<LeagueInWorldDisplay>()!.ArMarker.Entity.Active);
+        Profile.DebugAddWordStars(6);
+        Profile.DebugAddDaysPlayed(1);
+        ComeHome(run);
+
+        var board = FindFirst<LeagueInWorldDisplay>()!;
+        GameRun.Game.Pawn.Teleport(board.Transform.Position - board.Transform.Forward * 3.4f + System.Numerics.Vector3.UnitY * 0.1f, board.Transform.Rotation);
+        run.Frames(30);
+        run.Use();
+        run.Until(() => FindFirst<LeagueView>() != null, "the table");
+        run.Frames(30);
+        var rows = FindAll<LeagueLeaderboardPlayerWidget>().Where(row => row.GetInParents<LeagueView>() != null).ToList();
+        Assert.Equal(10, rows.Count);
+        foreach (var row in (LeagueLeaderboardPlayerWidget[])[rows[0], rows[^1]])
+        {
+            // The table is built anew after each visit.
+            var place = rows.IndexOf(row);
+            child.Press(FindAll<LeagueLeaderboardPlayerWidget>().Where(other => other.GetInParents<LeagueView>() != null).ElementAt(place).PlayerProfileInfoButton);
+            run.Until(() => FindFirst<LeagueOtherProfileView>() is { } player && !player.ProfileInfoDisplayWidget._masteredWordsSpinner.Active, "the other player");
+            run.Frames(30);
+            run.Press(Key.Escape);
+            run.Until(() => FindFirst<LeagueView>() != null, "the table again");
+            run.Frames(30);
+        }
+        run.Press(Key.Escape);
+        run.Until(() => GameRun.IsPlaying, "play after the league");
+        Assert.False(FindFirst<LeagueInWorldDisplay>()!.LeaguePointOfInterest.Tracked);
+
+        // The first place, for a child with more points than anybody.
+        Profile.LeagueModel.Debug_Set_LeaguePoints(999);
+        Profile.LeagueModel.Debug_Expire_league();
+        var coins = Profile.Currency.GetBalance("Coins").Amount;
+        new LoadAreaEvent { Area = GameRun.Game.AreaLogic.CurrentArea!.Config }.Raise();
+        run.Until(() => FindFirst<LeagueEndedView>() != null, "the end of the league");
+        run.Frames(30);
+        var accept = FindFirst<LeagueEndedView>()!.AcceptButton;
+        accept.onClick.Raise();
+        accept.onClick.Raise();
+        run.Until(() => Profile.Currency.GetBalance("Coins").Amount == coins + 500, "the coins", 20);
+        run.Frames(200);
+        Assert.Equal(coins + 500, Profile.Currency.GetBalance("Coins").Amount);
+        Assert.Null(Profile.LeagueModel.EndedLeagueOrNull);
+        run.Quit();
+        Assert.DoesNotContain(run.Lines, line => line.Kind is LogKind.Error or LogKind.Exception);
+    }
+
+    private static void ComeHome(GameRun run)
+    {
+        new LoadAreaEvent { Area = GameRun.Game.AreaLogic.CurrentArea!.Config }.Raise();
+        run.Until(() => !GameRun.IsPlaying, "the way");
+        run.Until(() => GameRun.IsPlaying, "home");
+        // What is new there is shown first.
+        run.Frames(60);
+        run.Until(() => GameRun.IsPlaying, "a look around");
+    }
+}
