@@ -30,6 +30,17 @@ public sealed class DeveloperConsoleTests : IDisposable
         run.Until(() => GameRun.IsPlayingIn == "Starwick" && profile.LeagueModel.IsCurrentLeagueActive, "a league");
         console.Run("LeagueOptions", nameof(LeagueOptions.Complete_All_Quests));
         Assert.True((int)console.Find(nameof(LeagueOptions.Set_LeaguePoints))!.Get!()! > 0);
+
+        console.Run("0 Common", nameof(CommonOptions.Unlock_All_Areas));
+        run.Until(() => !GameRun.IsPlaying, "the way to the open city");
+        run.Until(() => GameRun.IsPlayingIn == "Starwick", "the open city");
+        Assert.All(FindAll<AreaDoor>(), door => Assert.True(door.Unlocked));
+        console.Run("Area", "Go_To_ClatterYard");
+        run.Until(() => GameRun.IsPlayingIn == "ClatterYard", "a district");
+        console.Run("Activities", "Start_DailyWords");
+        run.Until(() => GameRun.IsPlaying && GameRun.Game.ActivitySystem.IsAnyActivityActive, "a mission");
+        console.Run("Activities", nameof(ActivitiesOptions.Finish_Current_Activity));
+        run.Until(() => !GameRun.Game.ActivitySystem.IsAnyActivityActive, "its end");
         run.Quit();
         Assert.DoesNotContain(run.Lines, line => line.Kind == LogKind.Exception);
     }

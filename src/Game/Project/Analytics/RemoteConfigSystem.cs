@@ -47,3 +47,10 @@ public sealed class RemoteConfigSystem(ProjectAnalytics projectAnalytics)
             addChildId: false);
     }
 }
+
+/// <summary>Settings from afar that others read by themselves.</summary>
+public static class ABTestingKeysAndDefaultValues
+{
+    public const string kRemoteConfig_AreaOrder = "areaOrder";
+    public const string kRemoteConfig_AreaOrder_Default = "AreaOrderConfig_Default";
+}

@@ -1,16 +1,21 @@
 namespace Vorn.Project;
 
 /// <summary>Plays the day's words, and whole days, in a moment.</summary>
-public sealed class ActivitiesOptions(ProfileController profile, WordActivityController words, ThinkingOverlayController busyOverlay, AreaLogicSystem areaLogic) : IDebugCategory
+public sealed class ActivitiesOptions(
+    ProfileController profile, WordActivityController words, ThinkingOverlayController busyOverlay, AreaLogicSystem areaLogic, ActivitySystem activities) : IDebugCategory
 {
     private const int kWordActivityProfileControllerSort = 1;
     private const int kFinishDaysSort = 4;
 
     private readonly WordStatsTracker _wordStatsTracker = new(profile);
+    private bool _isFinishing;
 
     private static CancellationToken ApplicationQuit => GlobalCancellationSources.ApplicationQuit.Token;
 
     public string CategoryName => "Activities";
+
+    /// <summary>Each begins at once in the area where the child is.</summary>
+    IEnumerable<(string Name, Action Run)> IDebugCategory.Buttons => activities.DebugActivities.Select(activity => ($"Start_{activity.ActivityType}", (Action)(() => Start(activity))));
 
     [Option(Sort = kWordActivityProfileControllerSort)] public bool AlwaysGetDebugWords { get => words.ShouldUseDebugWords; set => words.ShouldUseDebugWords = value; }
 
@@ -29,7 +34,7 @@ public sealed class ActivitiesOptions(ProfileController profile, WordActivityCon
         set => profile.DebugShouldFailDebugCompletingWordsOnce = value;
     }
 
-    [Option(Sort = kFinishDaysSort)] public void Finish_Todays_Pending_Words() => FinishTodaysWordsAsync().Forget();
+    [Option(Sort = kFinishDaysSort)] public void Finish_Todays_Pending_Words() => Finish(FinishTodaysWordsAsync);
     [Option(Sort = kFinishDaysSort)] public void Finish_Today() => FinishDays(1);
     [Option(Sort = kFinishDaysSort)] public void Finish_2_Days() => FinishDays(2);
     [Option(Sort = kFinishDaysSort)] public void Finish_5_Days() => FinishDays(5);
@@ -38,6 +43,38 @@ public sealed class ActivitiesOptions(ProfileController profile, WordActivityCon
     [Option(Sort = kFinishDaysSort)] public void Finish_80_Days() => FinishDays(80);
 
     public void Expire_Day_In_5_Seconds() => WallClock.Instance.DebugOffset = profile.DailyActivities.TimeUntilExpiration - TimeSpan.FromSeconds(5);
+
+    public void Finish_Current_Activity() => activities.DebugFinishCurrentActivity(completeWords: true);
+
+    /// <summary>What the wall next to the pawn would give.</summary>
+    public void Spawn_Mission_Reward()
+    {
+        var pawn = GameSceneController.Instance!.Pawn.Transform.Position;
+        if (GraffitiObject.AllObjects.Where(wall => wall.Entity.ActiveInScene).MinBy(wall => Vector3.DistanceSquared(wall.Transform.Position, pawn)) is { } nearest)
+            activities.DebugActivities.OfType<GraffitiGameActivity>().FirstOrDefault()?.DebugSpawnReward(nearest);
+    }
+
+    /// <summary>The next finished activity would do it; this is it.</summary>
+    public void Reclaim_Current_Area()
+    {
+        if (activities.DebugCurrentActivity is not { } current)
+            Log.Warning("Cannot reclaim area when no activity is active in the area. Bailing.");
+        else if (current.ActivityType is not (ActivityType.SentenceGame or ActivityType.DailyWords))
+            Log.Warning("Cannot reclaim area from an activity that isn't SentenceGame or DailyWords. Bailing.");
+        else
+        {
+            profile.Area.DebugProgressAreaToCompletionThreshold(profile.Area.GetCurrentArea().Config);
+            Finish_Current_Activity();
+        }
+    }
+
+    public void Increment_DailyRewards()
+    {
+        profile.RewardTrack.ClaimRewardAndProgressTrack();
+        FindFirst<DayCycleRewardDisplay>()?.UpdateItemDisplay();
+    }
+
+    public void Delete_Cached_Audio_Assets() => WordEngineAssetManager.DeleteCachedAudioAssets();
 
     public void Log_Daily_Stats() => _wordStatsTracker.SaveLogReportToFile();
 
@@ -73,5 +110,36 @@ public sealed class ActivitiesOptions(ProfileController profile, WordActivityCon
     }
 
     private void FinishDays(int days) =>
-        FinishXDaysAsync(days, words, busyOverlay, profile, areaLogic, ShouldOutputLogFile, DeveloperConsole.Current.HidePanel, null).Forget();
+        Finish(() => FinishXDaysAsync(days, words, busyOverlay, profile, areaLogic, ShouldOutputLogFile, DeveloperConsole.Current.HidePanel, null));
+
+    /// <summary>Two at once would mix up their days.</summary>
+    private void Finish(Func<Task> work)
+    {
+        if (_isFinishing)
+            Log.Warning("Days are being finished already.");
+        else
+            FinishAsync(work).Forget();
+    }
+
+    private async Task FinishAsync(Func<Task> work)
+    {
+        _isFinishing = true;
+        try
+        {
+            await work();
+        }
+        finally
+        {
+            _isFinishing = false;
+        }
+    }
+
+    private void Start(IActivity activity)
+    {
+        DeveloperConsole.Current.HidePanel();
+        if (activities.IsAnyActivityActive)
+            Log.Warning("Unable to start activity because another one is currently active");
+        else
+            new LoadAreaWithActivityEvent { Area = profile.Area.GetCurrentArea().Config, ActivityOrNone = activity.ActivityType, AreaEnteredAction = AreaEnteredAction.Debug }.Raise();
+    }
 }

@@ -3,11 +3,17 @@ using Vorn.Project.Pawn;
 namespace Vorn.Project;
 
 /// <summary>Where the child is, and what has been done there.</summary>
-public sealed class AreaOptions(AreaLogicSystem areaLogic, ProfileController profile, AreaOrderSystem areaOrder) : IDebugCategory
+public sealed class AreaOptions(AreaLogicSystem areaLogic, ProfileController profile, AreaOrderSystem areaOrder, GameConfig gameConfig) : IDebugCategory
 {
     private const string kDebugTeleportPositionName = "Debug_teleport_position";
 
     public string CategoryName => "Area";
+
+    IEnumerable<(string Name, Action Run)> IDebugCategory.Buttons => gameConfig.Areas.Select(area => ($"Go_To_{area.Id}", (Action)(() =>
+    {
+        DeveloperConsole.Current.HidePanel();
+        new LoadAreaEvent { Area = area, AreaEnteredAction = AreaEnteredAction.Debug }.Raise();
+    })));
 
     public string? Current_Area => areaLogic.CurrentArea?.AreaId;
     public string? Current_Zone => areaLogic.CurrentZone?.Id;
@@ -35,6 +41,31 @@ public sealed class AreaOptions(AreaLogicSystem areaLogic, ProfileController pro
     }.Raise();
 
     public string Current_Area_Order => areaOrder.CurrentOrder.Name;
+
+    /// <summary>With the stars for them, and without the tours that show each door.</summary>
+    public void Unlock_All_Areas()
+    {
+        var needed = areaOrder.CurrentOrder.AreaRequirements.Select(requirement => requirement.WordStarRequirement).DefaultIfEmpty().Max();
+        profile.DebugAddWordStars(Math.Max(0, needed - profile.CollectedStarCount));
+        profile.Ftue.DebugFinishFtue();
+        profile.Area.DebugUnlockAllAreas();
+        var start = gameConfig.StartingArea;
+        if (profile.Area.GetCurrentArea().Config.Id != start.Id)
+        {
+            Log.Info($"Unlocked all areas while not in {start.Name}, camera tours and gates will not be completed - go to {start.Name} and use this option again to skip camera-tours and gate-unlocks.");
+            return;
+        }
+        foreach (var gate in FindAll<AreaGate>())
+        {
+            if (gate.GetInParents<Zone>() is { } zone)
+                profile.Area.UnlockZone(start.Id, zone.Id);
+            gate.GateUnlockSequenceFtueId?.Complete();
+        }
+        foreach (var door in FindAll<AreaDoor>())
+            door.DoorUnlockSequenceFtueId?.Complete();
+        Log.Info($"Unlocked all areas while in {start.Name}, reloading area to update state.");
+        Reload_Area();
+    }
 
     public void Set_Debug_Teleport_Position()
     {

@@ -4,9 +4,12 @@ namespace Vorn.Project;
 public interface IDebugCategory
 {
     string CategoryName { get; }
+
+    /// <summary>One for each thing that content has, under the members.</summary>
+    IEnumerable<(string Name, Action Run)> Buttons => [];
 }
 
-public sealed class CategoryOptionsContainer(string category, object target) : IOptionContainer
+public sealed class CategoryOptionsContainer(string category, IDebugCategory target) : IOptionContainer
 {
     private List<ConsoleOption>? _options;
 
@@ -18,7 +21,11 @@ public sealed class CategoryOptionsContainer(string category, object target) : I
     event Action<ConsoleOption> IOptionContainer.Removed { add { } remove { } }
 
     public IEnumerable<ConsoleOption> GetOptions() =>
-        _options ??= [.. ObjectOptions.Scan(target, category).Where(static option => option.Name != nameof(IDebugCategory.CategoryName))];
+        _options ??=
+        [
+            .. ObjectOptions.Scan(target, category).Where(static option => option.Name != nameof(IDebugCategory.CategoryName)),
+            .. target.Buttons.Select(button => new ConsoleOption { Name = button.Name, Category = category, Sort = int.MaxValue, Run = button.Run }),
+        ];
 }
 
 /// <summary>The categories of the game scene. Each shows its options only after its "SHOW" was switched on, which the device remembers.</summary>
@@ -28,6 +35,7 @@ public sealed class DebugCategoryCollection
 
     private readonly DeveloperConsole? _debug;
     private readonly Dictionary<string, CategoryOptionsContainer> _containers = [];
+    private readonly List<ConsoleOption> _switches = [];
     private readonly Dictionary<string, bool> _containerStates;
 
     public DebugCategoryCollection(DeveloperConsole? debug)
@@ -46,6 +54,7 @@ public sealed class DebugCategoryCollection
         if (_debug == null)
             return;
         var show = _debug.AddBool("SHOW", () => _containerStates.GetValueOrDefault(name), SetShown, name, sort: -100);
+        _switches.Add(show);
         show.Write(show.Get!());
 
         void SetShown(bool shown)
@@ -63,6 +72,8 @@ public sealed class DebugCategoryCollection
     {
         foreach (var container in _containers.Values)
             _debug?.RemoveContainer(container);
+        foreach (var show in _switches)
+            _debug!.Remove(show);
     }
 }
 

@@ -14,14 +14,20 @@ public sealed partial class GameSceneController
             return;
         console.AddInfo("Debug Keybinds", "Open Debugger", "Alt + O");
         _debugCategories = new(console);
+        var activities = new ActivitiesOptions(_profileController, _wordActivityController, _context.ThinkingOverlayController, AreaLogic, ActivitySystem);
+        var profile = new ProfileOptions(_profileController);
+        var area = new AreaOptions(AreaLogic, _profileController, _areaOrderSystem, GameConfig);
         IDebugCategory[] categories =
         [
-            new ActivitiesOptions(_profileController, _wordActivityController, _context.ThinkingOverlayController, AreaLogic),
+            activities,
             new TimeOptions(WallClock.Instance),
-            new ProfileOptions(_profileController),
+            profile,
             new ProfileInventoryOptions(_profileController),
             .. _scene.Options,
-            new AreaOptions(AreaLogic, _profileController, _areaOrderSystem),
+            area,
+            new CommonOptions(activities, profile, area),
+            new PerformanceOptions(),
+            new NotificationsOptions(_context.MobileNotificationBrain),
             new PawnOptions(_pawn.Motor),
         ];
         foreach (var category in categories)
@@ -29,6 +35,7 @@ public sealed partial class GameSceneController
         AreaLogic.OnAreaEntered += _ => _markerManager.OnAreaEntered();
         var pinned = new PinnedDebugOptions();
         console.PinChanged += pinned.HandlePinStateChanged;
+        _scene.Listening.Until(() => console.PinChanged -= pinned.HandlePinStateChanged);
         PinnedDebugOptions.LoadPinnedLayout(console);
     }
 }

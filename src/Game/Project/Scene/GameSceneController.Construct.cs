@@ -95,7 +95,7 @@ public sealed partial class GameSceneController
     {
         _areaLoadingView = Instantiate(GameConfig.GameSceneConfig.AreaLoadingView);
         _areaLoader = new();
-        _areaOrderSystem = new AreaOrderSystem(GameConfig.AreaOrderSystemConfig, GameConfig.PlayTestConfig, RemoteSettings.GetText("areaOrder", "AreaOrderConfig_Default"));
+        _areaOrderSystem = new AreaOrderSystem(GameConfig.AreaOrderSystemConfig, GameConfig.PlayTestConfig, RemoteSettings.GetText(ABTestingKeysAndDefaultValues.kRemoteConfig_AreaOrder, ABTestingKeysAndDefaultValues.kRemoteConfig_AreaOrder_Default));
         _walls = new(GameConfig.GraffitiObjectSystemConfig, _profileController);
         SpawnSystem = SpawnPart.Build(_scene, _seasonController);
         ActivitySystem = ActivitiesPart.Build(_scene, _wordActivityController, _wordStreakController, _starProgress, _seasonController, _walls, SpawnSystem);

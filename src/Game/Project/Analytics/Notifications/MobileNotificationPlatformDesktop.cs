@@ -11,7 +11,7 @@ public sealed class MobileNotificationPlatformDesktop : INotificationAPI
 
     private static Map IdentifierToPlatformIdMap
     {
-        get => StoredRecord.Read<Map>(MapKey) ?? [];
+        get => StoredJson.Read<Map>(MapKey) ?? [];
         set => Preferences.Set(MapKey, Json.Write(value));
     }
 

@@ -51,7 +51,7 @@ public sealed class AreaOrderSystem
     public AreaOrderSystem(AreaOrderSystemConfig areaOrderSystemConfig, PlayTestConfig playTestConfig, string? remoteOrderName = null)
     {
         _areaOrderSystemConfig = areaOrderSystemConfig;
-        _currentOrderName = remoteOrderName ?? "AreaOrderConfig_Default";
+        _currentOrderName = remoteOrderName ?? ABTestingKeysAndDefaultValues.kRemoteConfig_AreaOrder_Default;
         _overrideAreaOrder = playTestConfig.Enabled ? playTestConfig.OverrideAreaOrder : null;
         Log.Info($"Setting Area Order: {CurrentOrder.Name} -- {(playTestConfig.Enabled ? "PlayTest" : "Default")}");
     }
