@@ -1,7 +1,7 @@
-using Vorn.Project.Tests;
 using Vorn.Project.Game;
 using Vorn.Project.Pawn;
 using Vorn.Project.Storage;
+using Vorn.Project.Tests;
 
 namespace Vorn.Journeys;
 
