@@ -12,11 +12,12 @@ public sealed class GameRun : IDisposable
     private LocalServices? _secondServices;
 
     /// <param name="contentFolders">Without them nobody asks a new child anything before it plays.</param>
-    public GameRun(string dataFolder, IReadOnlyList<string>? contentFolders = null, DeviceOS? device = null)
+    /// <param name="player">Another child of the same town, on a device of its own.</param>
+    public GameRun(string dataFolder, IReadOnlyList<string>? contentFolders = null, DeviceOS? device = null, string? player = null)
     {
         Log.Written += Lines.Add;
         _dataFolder = dataFolder;
-        _host = new(new HostOptions(dataFolder, device) { Clock = Clock, ContentFolders = contentFolders ?? QuickStart });
+        _host = new(new HostOptions(dataFolder, device, player) { Clock = Clock, ContentFolders = contentFolders ?? QuickStart });
         _host.Begin();
     }
 

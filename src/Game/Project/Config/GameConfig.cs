@@ -76,6 +76,8 @@ public sealed class GameConfig : Asset
 public sealed class GameSceneConfig : Asset
 {
     [Authored] public AreaLoadingView AreaLoadingView = null!;
+    [Authored] public AssignmentsView AssignmentsView = null!;
+    [Authored] public AssignmentsView AssignmentsViewMainMenu = null!;
     [Authored] public PopupView AfkPopupView = null!;
     [Authored] public PopupView? ConversationPopupView;
     [Authored] public ThinkingOverlay MainMenuBusyOverlay = null!;

@@ -40,6 +40,7 @@ public sealed partial class HudView : ScreenView
     [Authored] private FoodHudView? _food;
     [Authored] private FoodHudDesktopView? _foodDesktop;
     [Authored] private AbilitiesHudView? _abilities;
+    [Authored] private AssignmentsHudWidget? _assignmentsHudWidget;
     [Authored] private Entity? _touchControls;
     [Authored] private Entity? _desktopControls;
 
@@ -77,6 +78,9 @@ public sealed partial class HudView : ScreenView
     public FoodHudView Food => _food!;
     public FoodHudDesktopView FoodDesktop => _foodDesktop!;
     public AbilitiesHudView Abilities => _abilities!;
+
+    /// <summary>For children of a class.</summary>
+    public AssignmentsHudWidget AssignmentsHudWidget => _assignmentsHudWidget!;
 
     /// <summary>Popups and messages opened here and not yet answered.</summary>
     public int NumberOfVisiblePopups { get; set; }
@@ -185,6 +189,7 @@ public sealed partial class HudView : ScreenView
     {
         _touchControls?.SetActive(type == GameInput.PlatformInputType.Touch);
         _desktopControls?.SetActive(type == GameInput.PlatformInputType.Keyboard);
+        _assignmentsHudWidget?.SetIsDesktopMode(type == GameInput.PlatformInputType.Keyboard);
     }
 
     /// <summary>The HUD leaves the screen, for another one or for a popup of its own.</summary>

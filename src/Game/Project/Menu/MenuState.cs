@@ -8,7 +8,7 @@ namespace Vorn.Project;
 public readonly record struct OpenMenuEvent(MenuView? TargetView = null) : IGameEvent;
 
 /// <summary>The child is in its room, behind a scene of its own, while the town waits.</summary>
-public sealed class MenuState(GameScene scene, NotificationController notifications, SettingsViewController settings, AreaLogicSystem areaLogic)
+public sealed class MenuState(GameScene scene, NotificationController notifications, SettingsViewController settings, AssignmentsViewController assignments, AreaLogicSystem areaLogic)
     : IGameControllerState, IGameControllerStateEnterEvent<OpenMenuEvent>
 {
     private readonly ThinkingOverlayController _curtain = new(scene.Config.GameSceneConfig.MainMenuBusyOverlay);
@@ -97,7 +97,7 @@ public sealed class MenuState(GameScene scene, NotificationController notificati
         if (_mainMenuController == null)
             Log.Error("MainMenu scene was loaded, but was unable to find MainMenuController");
         if (graphics != null && _mainMenuController != null)
-            _mainMenuController.Construct(scene, _mainMenuControllerState, notifications, graphics, settings);
+            _mainMenuController.Construct(scene, _mainMenuControllerState, notifications, graphics, settings, assignments);
     }
 
     private void SetGameCameraActive(bool active)

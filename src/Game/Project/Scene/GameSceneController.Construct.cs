@@ -42,7 +42,7 @@ public sealed partial class GameSceneController
         BuildProgress();
         BuildWorld();
         MarkersPart.Build(_scene, _markerManager);
-        _notificationController = MenuPart.Build(_scene, AreaLogic, SettingsPart.Build(_scene));
+        _notificationController = MenuPart.Build(_scene, AreaLogic, SettingsPart.Build(_scene), SchoolPart.Build(_scene, AreaLogic));
         ShopsPart.Build(_scene, _notificationController);
         _practiceLayer = WordGamesPart.Build(_scene, _wordStreakController, _walls);
         BuildStates();

@@ -128,7 +128,11 @@ public sealed class LoadingAreaState(
         if (data.Area == gameConfig.StartingArea)
             activitySystem.ConsumeAbortedActivityData();
         yield return hubNews.Tell(data.Area, data.AreaEnteredAction);
-        new StartPlayEvent().Raise();
+        // At the start children of a class see first what their teacher has asked for.
+        if (data is { Area.IsHubWorld: true, AreaEnteredAction: AreaEnteredAction.Boot } && accountController.IsSchoolAccount)
+            new SchoolAssignmentEvent().Raise();
+        else
+            new StartPlayEvent().Raise();
 
         if (gameConfig.PlayTestConfig is { Enabled: true, SkipAllFtue: true })
             profileController.Ftue.DebugFinishFtue();

@@ -1,0 +1,81 @@
+using Vorn.Engine.Tests;
+using Vorn.Project.Pawn;
+
+namespace Vorn.Journeys;
+
+/// <summary>Two children of the same town find each other, each at its own device.</summary>
+public sealed class FriendsTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("friends-").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    private static FriendsView View => FindFirst<FriendsView>()!;
+    private static IEnumerable<string> Names => FindAll<FriendViewButtonWidget>().Where(static row => row.Entity.ActiveInScene).Select(static row => row.NameLabel.Text);
+    private static PawnGraphics? FriendsFigure => FindFirst<MainMenuGraphics>()!.FriendPawnGraphicsParent.GetInChildren<PawnGraphics>();
+
+    [Fact]
+    public void TwoChildrenBecomeFriendsAndPartAgain()
+    {
+        Visit(null, (run, _) =>
+        {
+            run.Follow("Name: FlyingOtter7\nThat's me!\nAdd");
+            Ask(run, "flyingotter7", "That's you!");
+            Ask(run, "Nobody77", "Nobody has that name.");
+        });
+        Visit("sister", (run, _) =>
+        {
+            run.Follow("Name: FlyingOtter7\nThat's me!");
+            run.Accept("The profile name: <b>FlyingOtter7</b> is taken.");
+            run.Follow("Name: BusyBeaver\nThat's me!\nAdd");
+            Ask(run, "flyingOTTER7", "gets your letter.");
+            run.Until(() => FindFirst<AddFriendPopupView>() == null, "the popup to go by itself");
+        });
+        Visit(null, (run, hand) =>
+        {
+            Assert.True(View.PendingRequestsButton.NotificationBubble.Active);
+            hand.Press(View.PendingRequestsButton.Button);
+            run.Follow("BusyBeaver\nYes!");
+            run.Until(() => !Names.Any(), "the answer to be given");
+            hand.Press(View.FriendsButton.Button);
+            run.Follow("BusyBeaver");
+            run.Until(() => FriendsFigure != null && FindAll<PlayerTagWidget>().Any(tag => tag.GetInChildren<Label>()!.Text == "BusyBeaver"), "the friend with its name");
+            hand.Press(View.BlockFriendButton);
+            run.Until(() => !Names.Any(), "the block");
+            Assert.Null(FriendsFigure);
+            hand.Press(View.BlockedUsersButton.Button);
+            Assert.Equal(["BusyBeaver"], Names);
+        });
+        Visit("sister", (run, hand) =>
+        {
+            run.Follow("FlyingOtter7");
+            run.Until(() => FriendsFigure != null, "the friend");
+            hand.Press(View.DeleteFriendButton);
+            run.Until(() => !Names.Any(), "the end of the friendship");
+            run.Follow("Add");
+            // Who has been shut out is told so, and sees no letter leave.
+            Ask(run, "FlyingOtter7", "You can't send this player a request.");
+        });
+    }
+
+    private void Visit(string? player, Action<GameRun, Hand> play)
+    {
+        using var run = new GameRun(_folder, player: player);
+        var hand = new Hand(() => run.Frames(1));
+        run.Until(() => GameRun.IsPlaying, "play");
+        new OpenMenuEvent(MenuView.Inventory).Raise();
+        run.Until(() => FindFirst<NavigationBar>() != null, "the room");
+        run.Frames(40);
+        hand.Press(FindFirst<NavigationBar>()!.Buttons.First(static button => button.MenuView == MenuView.Friends).Button);
+        run.Frames(10);
+        play(run, hand);
+        run.Quit();
+        Assert.DoesNotContain(run.Lines, static line => line.Kind is LogKind.Error or LogKind.Exception);
+    }
+
+    private static void Ask(GameRun run, string name, string answer)
+    {
+        run.Follow($"Name: {name}\nAsk");
+        run.Until(() => FindFirst<AddFriendPopupView>()!.GetAllInChildren<Label>().Exists(label => label.Entity.ActiveInScene && label.Text.StartsWith(answer, StringComparison.Ordinal)), answer);
+    }
+}
