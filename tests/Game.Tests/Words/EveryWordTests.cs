@@ -82,6 +82,28 @@ public sealed class EveryWordTests : WordGameTest
         Report();
     }
 
+    [Fact]
+    public void EveryWordIsAskedOnTheQuizStage()
+    {
+        PopQuizView view = null!;
+        ScreenViewController.Instance.PopupTemplate(Content.Current.Get<PopQuizConfig>("QuizDay").PopQuizView, shown => view = shown);
+        foreach (var word in BankWords.All)
+        {
+            var (rights, wrongs) = (word.PreferredRelated!, word.PreferredUnrelated!);
+            for (var asked = 0; asked < Math.Max(rights.Length, wrongs.Length); asked++)
+            {
+                _word = $"{word.Id} {asked}";
+                var (right, wrong) = (rights[asked % rights.Length], wrongs[asked % wrongs.Length]);
+                view.Populate(word, right, wrong, 1, 1, null, Streak);
+                Loop.Frame(0.02f);
+                Look(view);
+                Expect(!rights.Any(related => related.FullWord.Text == wrong.FullWord.Text), "has more than one right answer");
+                Expect(wrong.FullWord.Text != word.FullWord.Text && right.FullWord.Text != word.FullWord.Text, "answers itself");
+            }
+        }
+        Report();
+    }
+
     /// <summary>Everything that is shown stands inside the screen, and every text inside its place.</summary>
     private void Look(Component screen)
     {
