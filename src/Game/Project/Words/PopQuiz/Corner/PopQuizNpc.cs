@@ -28,10 +28,10 @@ public sealed class PopQuizNpc : Component
     [Authored] private VirtualCamera _popQuizUnavailableCamera = null!;
     [Authored] private DayCycleRewardDisplay _dayCycleRewardDisplay = null!;
 
-    /// <summary>Shown to a child that comes back, as long as the day's words wait.</summary>
     /// <summary>With the number of words that are left.</summary>
     [Authored] private CameraStepRequesterData? _starProgressCameraStep;
     [Authored] private CameraStepRequesterData? _popQuizAvailableCameraStep;
+    /// <summary>Shown to a child that comes back, as long as the day's words wait.</summary>
     [Authored] private CameraStepRequesterData? _popQuizPrizeWelcomeItemCameraStep;
     [Authored] private Entity _claimableOnRoot = null!;
     [Authored] private Entity _claimableOffRoot = null!;
