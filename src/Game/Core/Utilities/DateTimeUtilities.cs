@@ -41,20 +41,6 @@ public struct DateTimeSerializable
     public DateTimeSerializable(int year, int month, int day, int hour = 0, int minute = 0, int second = 0) =>
         (_year, _month, _day, _hour, _minute, _second) = (year, month, day, hour, minute, second);
 
-    public readonly bool IsSet => _month > 0;
-
-    /// <summary>Without a year it comes back every year.</summary>
-    public readonly bool IsYearly => _year == 0 && _month > 0;
-
-    /// <summary>The first time after a moment; what has a year comes only once.</summary>
-    public readonly DateTime After(DateTime moment)
-    {
-        if (!IsYearly)
-            return DateTime;
-        var inThisYear = new DateTime(moment.Year, _month, _day, _hour, _minute, _second);
-        return inThisYear > moment ? inThisYear : inThisYear.AddYears(1);
-    }
-
     public readonly DateTime DateTime => new(_year, _month, _day, _hour, _minute, _second);
 }
 

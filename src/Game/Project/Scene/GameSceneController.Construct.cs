@@ -124,6 +124,8 @@ public sealed partial class GameSceneController
             .RegisterStateWithEnterEvent<LoadingAreaState, LoadAreaEvent>(loadingArea)
             .RegisterStateWithEnterEvent<LoadingAreaState, GoToHubworldEvent>(loadingArea)
             .RegisterStateWithEnterEvent<LoadingAreaState, LoadAreaWithActivityEvent>(loadingArea)
+            .RegisterState<SeasonVesselInteractionState, StartSeasonVesselInteractionEvent>(
+                new(AreaLogic, _seasonController, _context.PopupViewController, GameConfig.StartingArea))
             .RegisterState<DayEndedState, DayEndedStateEvent>(dayEnded);
     }
 

@@ -21,16 +21,20 @@ public sealed class HubNews(
     /// <summary>Before it is entered, so that it shows today's league.</summary>
     public void RefreshLeague(AreaConfig area)
     {
-        _hasNewLeague = false;
-        if (area.IsHubWorld)
-            league.RefreshLeague(out _hasNewLeague);
+        if (!area.IsHubWorld)
+            return;
+        league.RefreshLeague(out var isNew);
+        _hasNewLeague |= isNew;
     }
 
     /// <summary>Once it is entered, with what else the camera shows there.</summary>
     public void RegisterTours(Area area)
     {
-        if (_hasNewLeague)
-            league.RegisterNewLeagueStartedCamTour(area);
+        // The board stands where play starts, not in the hub of a season.
+        if (!_hasNewLeague || area.Config != gameConfig.StartingArea)
+            return;
+        _hasNewLeague = false;
+        league.RegisterNewLeagueStartedCamTour(area);
     }
 
     /// <summary>Once the child can see where it is.</summary>

@@ -20,6 +20,10 @@ public sealed class AreaTours(
             yield return startActivitySequence.Execute(activity);
             HasPlayed = true;
         }
+        if (area.Config == seasons.CurrentSeasonOrNull?.HubArea)
+            seasons.OnSeasonHubEntered(area);
+        else if (area.Config == gameConfig.StartingArea && !welcome.HasSeenDailyWelcomeMessagesToday && seasons is { CanPlayerAccessSeasonHub: true, CurrentSeasonHasUnownedContent: true })
+            seasons.RegisterSeasonAvailableWelcomeMessageCameraTour(area);
         if (area.Config == gameConfig.StartingArea && gameConfig.PlayTestConfig is { Enabled: false, SkipDailyWelcomeMessages: false })
             welcome.RegisterDailyWelcomeMessages(area);
         var isHub = area.Config == gameConfig.StartingArea || area.Config == seasons.CurrentSeasonOrNull?.HubArea;

@@ -13,6 +13,8 @@ public sealed class Area : Component
 
     public event Action<Zone>? OnZoneEntered;
 
+    private IEnumerable<SeasonTravelVesselController> Vessels => _zones.SelectMany(static zone => zone.GetAllInChildren<SeasonTravelVesselController>(includeInactive: true));
+
     /// <summary>Who falls below this is put back.</summary>
     public float ResetFloorY => _resetFloorY;
     public AreaConfig Config => _config;
@@ -70,6 +72,12 @@ public sealed class Area : Component
 
     public void UpdateSeasonAssets(SeasonController seasonController)
     {
+        foreach (var vessel in Vessels)
+        {
+            vessel.Entity.SetActive(seasonController.CurrentSeasonIdOrNull is { } current && vessel.AreaSeasonalAssetConfigs.Contains(current));
+            if (vessel.Entity.Active)
+                vessel.Construct(seasonController, this);
+        }
         if (seasonController.CurrentSeasonIdOrNull is not { } season)
             return;
         Log.Info($"Applying relevant active state for seasonal assets, season: {season.Id}.");
@@ -77,6 +85,8 @@ public sealed class Area : Component
             foreach (var asset in zone.AreaSeasonAssets)
                 asset.SetActiveState(season);
     }
+
+    public SeasonTravelVesselController? GetActiveSeasonTravelVesselOrNull() => Vessels.FirstOrDefault(static vessel => vessel.Entity.Active);
 
     /// <summary>Where the doors of this area lead, each place once.</summary>
     public List<AreaConfig> GetTargetAreasFromDoors() =>

@@ -5,7 +5,7 @@ public sealed class SeasonId : IdAsset<SeasonId>;
 /// <summary>Which season there is now, and who may travel there.</summary>
 public sealed class SeasonControllerConfig : Asset
 {
-    /// <summary>None for a time without a season.</summary>
+    /// <summary>The season that is on, until its end. None for a time without a season.</summary>
     [Authored] public SeasonConfig? ActiveSeasonOrNull;
     [Authored] public int SeasonAvailabilityStarRequirement;
 
@@ -13,6 +13,8 @@ public sealed class SeasonControllerConfig : Asset
     [Authored] public int SeasonAvailabilityDaysPlayedRequirement;
     [Authored] public CurrencyConfig EndOfSeasonConversionCurrency = null!;
     [Authored] public List<SeasonConfig> SeasonConfigs = [];
+    [Authored] public CameraFocusStepCategory? SeasonIntroCameraFocusStepCategory;
+    [Authored] public CameraFocusStepPriorityId? SeasonIntroCameraFocusStepPriorityId;
 
     public SeasonConfig? GetSeasonConfigOrNull(string? seasonId) => SeasonConfigs.Find(season => season.SeasonId.Id == seasonId);
 }
@@ -26,10 +28,7 @@ public sealed class SeasonConfig : Asset
     [Authored] public List<AreaConfig> Areas = [];
     [Authored] public CurrencyConfig SeasonCurrencyConfig = null!;
 
-    /// <summary>A season with a beginning comes by itself; see <see cref="SeasonDates"/>.</summary>
-    [Authored] public DateTimeSerializable BeginTime;
-
-    /// <summary>The play day of this moment is the last one.</summary>
+    /// <summary>The play day of this moment is the last one; after it the season is over, even if it is still named as the active one.</summary>
     [Authored] public DateTimeSerializable EndTime;
     [Authored] public GearVendorConfig GearVendorConfig = null!;
 
@@ -40,6 +39,11 @@ public sealed class SeasonConfig : Asset
     [Authored] public string SeasonExpirationPopupAcceptButtonText = "Thank you";
     [Authored] public AudioEvent? SeasonExpirationAudioEvent;
 
+    // What the boat says
+    [Authored] public SeasonalTravelPopupData TravelToSeasonalHubPopupData = new();
+    [Authored] public SeasonalTravelPopupData TravelBackToPlazaOnePopupData = new();
+    [Authored] public SeasonComeBackLaterPopupData ComeBackLaterPopupData = new();
+
     /// <summary>Spoken with the question whether to go back from one of the season's areas.</summary>
     [Authored] public AudioEvent? ExitLevelToSeasonHubAudioEvent;
     [Authored] public AudioEvent? ExitRaceToSeasonHubAudioEvent;
@@ -49,6 +53,11 @@ public sealed class SeasonConfig : Asset
     [Authored] public string ShopIntroductionCameraStepMessage = "Spend all {0} {1} you find in this season exclusive shop!";
     [Authored] public string ReclaimedAllSeasonAreasCameraStepMessage = "Amazing! You have reclaimed all levels in {0}!";
     [Authored] public string SeasonAvailableCameraStepMessage = "Season {0} is here! {1} days left to see everything.";
+
+    [Authored] public AudioEvent? HubIntroCameraStepAudioEvent;
+    [Authored] public AudioEvent? ShopIntroductionCameraStepAudioEvent;
+    [Authored] public AudioEvent? ReclaimedAllSeasonAreasCameraStepAudioEvent;
+    [Authored] public AudioEvent? SeasonAvailableCameraStepAudioEvent;
 
     // What lies about while the season lasts
     [Authored] public List<SeasonSpawnOverrideConfig> SeasonCurrencyOverrides = [];

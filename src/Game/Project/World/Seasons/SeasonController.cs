@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vorn.Project;
 
 /// <summary>Knows the season of this session, and brings the child into it and out again.</summary>
-public sealed class SeasonController : IProfileSwitchHandler
+public sealed partial class SeasonController : IProfileSwitchHandler
 {
     private const string kSystemPrefix = "SeasonController";
     private const string DebugSeasonKey = "DebugSeasonKey";
@@ -66,7 +66,7 @@ public sealed class SeasonController : IProfileSwitchHandler
             Log.Info($"{kSystemPrefix} - Seasons feature flag not active, no season activated.");
             return;
         }
-        var season = ApplyDebugChoice(_config.ActiveSeasonOrNull ?? SeasonDates.FindSeason(_config.SeasonConfigs, _clock.NowUtc));
+        var season = ApplyDebugChoice(_config.ActiveSeasonOrNull is { } named && _clock.NowUtc < EndOf(named) ? named : null);
         if (season == null)
         {
             Log.Info($"{kSystemPrefix} - No season scheduled to be active now.");
@@ -76,6 +76,7 @@ public sealed class SeasonController : IProfileSwitchHandler
         CurrentSeasonOrNull = season;
         foreach (var area in season.Areas)
             _profile.Area.UnlockDoor(area.Id);
+        _currentSeasonAreasCompletedInPriorSession = HasReclaimedAllOfCurrentSeasonAreas;
         ForgetSeasonThatIsGone();
         if (_seasonProfile.CurrentlyExposedSeasonIdOrNull == null)
             _seasonProfile.RecordSeasonExposure(season);
@@ -128,7 +129,7 @@ public sealed class SeasonController : IProfileSwitchHandler
 
     public string DaysLeftBeforeSeasonEndsText(SeasonConfig season)
     {
-        var days = (SeasonDates.EndOf(season, _clock.NowUtc) - _clock.NowUtc).Days;
+        var days = (EndOf(season) - _clock.NowUtc).Days;
         return days switch
         {
             >= 2 => $"{days} days left",
@@ -142,6 +143,8 @@ public sealed class SeasonController : IProfileSwitchHandler
         HasVisitedSeasonHubThisSession = false;
         RefreshActiveSeason();
     }
+
+    private static DateTime EndOf(SeasonConfig season) => WordActivityController.GetEndOfLocalDayInUtc(season.EndTime.DateTime);
 
     /// <summary>Nothing can be said or converted any more, but the next season must be able to begin.</summary>
     private void ForgetSeasonThatIsGone()
