@@ -97,7 +97,7 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
         // Home again: the child stands before the shop that has a present for it.
         new GoToHubworldEvent(AreaEnteredAction.QuickTravel).Raise();
         run.Until(() => GameRun.IsPlayingIn == "Starwick", "home");
-        Assert.True(Vector3.Distance(ChildAtKeys.Place, new(-17.2f, 0, 5)) < 1);
+        Assert.True(Vector3.Distance(ChildAtKeys.Place, new(-18, 0, 12.7f)) < 1);
         // It runs off and comes back.
         child.RunTo(-8, 0);
         child.RunTo(-18.4f, 8.6f);
@@ -117,6 +117,7 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
         child.Tap(Key.F);
         Assert.Equal(TransitMode.Vehicle, GameRun.Game.Pawn.TransitMode);
         Is("TutorialVehicle", FtueStateType.Completed);
+        Says(run, "The ring road is all yours");
         child.RunTo(-10, 0);
         output.WriteLine($"{child.Seconds:0} s: on wheels");
         // Six words take a child four minutes.

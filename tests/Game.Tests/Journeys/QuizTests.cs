@@ -35,7 +35,7 @@ public sealed class QuizTests : IDisposable
         run.Until(() => FindFirst<PopQuizNPCView>() != null, "the prize");
         run.Frames(10);
         FindAll<VornButton>().First(button => button.Name == "Claim").Press();
-        run.Accept("No more word stars today");
+        run.Accept("What a day!");
         run.Until(() => GameRun.IsPlaying, "play");
         Assert.Equal((position + 1, 1), (Profile.RewardTrack.CurrentDailyPrizeTrack!.PositionInTrack, Profile.DayCyclesCompleted));
         Assert.True(Profile.Currency.GetBalance("Coins").Amount >= coins + (questions - 1) * 8);

@@ -28,6 +28,9 @@ public sealed class ShopTests : IDisposable
             new LoadAreaEvent { Area = GameRun.Game.AreaLogic.CurrentArea!.Config }.Raise();
             run.Until(() => !GameRun.IsPlaying, "the way");
             run.Until(() => GameRun.IsPlaying, "play with stars");
+            // High Hat is shown as it opens.
+            run.Frames(30);
+            run.Until(() => GameRun.IsPlaying, "play after the tours");
 
             GoTo(run, FindAll<FoodVendor>().First().Transform);
             FoodVendorView? stall = null;

@@ -187,7 +187,7 @@ public sealed class ActivitySystem(
         starProgress.ShowWordActivityCompletion(finished, () =>
         {
             // A race and a sentence game have forgotten by now that they were complete, so the overlay can't arm this for them.
-            if (Alive(area))
+            if (Alive(area) && seasons.GetHubToReturnTo(area.Config, scene.Config.StartingArea) != area.Config)
                 wayHome.ActivateTriggersForAutomaticQuickTravel(activity.ActivityType);
             if (activity.Config.MissionFinishedMessageTemplate is { } message)
                 new ShowMessageEvent
