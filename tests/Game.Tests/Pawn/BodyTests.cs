@@ -12,16 +12,7 @@ public sealed class BodyTests : IDisposable
 
     public BodyTests()
     {
-        GameLayers.Define();
-        Content.Open([Path.Combine(PawnStage.Root, "content")], typeof(PawnController).Assembly);
-        var floor = new Entity("Floor").Add<BoxCollider>();
-        (floor.Size, floor.Center) = (new(100, 1, 100), new(0, -0.5f, 0));
-        _pawn = Instantiate(Content.Current.Template("Pawn")).Get<PawnController>()!;
-        var game = Content.Current.Get<GameConfig>("GameConfig");
-        var body = new PawnGraphicsController(game, _pawn.PawnGraphicsRoot, isMenuContext: false);
-        body.OnPawnGraphicsFullyLoaded += (graphics, _) => _pawn.RegisterPawnGraphics(graphics);
-        body.OnVehicleLoaded += _pawn.SetEquippedVehicle;
-        body.RefreshModel(game.DefaultCharacters[0].ItemId, null);
+        _pawn = AuthoredChild.Make();
         _ball = Instantiate(Content.Current.Get<Entity>("world/BeachBall"), new(0, 0.5f, 1), Quaternion.Identity).Get<CarryableObject>()!;
         Frames(1);
         _pawn.ProcessInteractedCarryable(_ball);

@@ -74,7 +74,7 @@ public sealed class PawnStage : IDisposable
     /// <summary>Lets what stands in the scene live as in a played area.</summary>
     public void Play()
     {
-        foreach (var handler in FindAll<IAreaLogicHandler>())
+        foreach (var handler in FindAll<IAreaLogicHandler>(includeInactive: true))
             handler.AreaEntered(default, null!);
         new Entity("Area logic").Add<AreaLife>();
     }

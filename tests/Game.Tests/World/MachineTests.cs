@@ -117,17 +117,6 @@ public sealed class MachineTests : IDisposable
     }
 
     [Fact]
-    public void ACrateThatFellOutOfTheTownComesBack()
-    {
-        Build<TownCrate>("crate", "1", new Vector3(3, 0, 1));
-        var crate = Assert.Single(FindAll<TownCrate>());
-        crate.Get<Body>()!.Position = new(500, 0, 0);
-        _stage.Seconds(4);
-        Assert.Equal(3, crate.Transform.Position.X, 0.1f);
-        Assert.InRange(crate.Transform.Position.Y, 0.4f, 0.6f);
-    }
-
-    [Fact]
     public void TriggersCombineAndRemember()
     {
         var (left, right) = (Plate(new(-5, 0, 0)), Plate(new(5, 0, 0)));

@@ -72,6 +72,34 @@ public sealed class WiringTests : IDisposable
     }
 
     [Fact]
+    public void ALiftOfATownRidesWhileAllItsLeversAreDown()
+    {
+        var plan = new TownPlan();
+        plan.Places.Add(new("lever", "lever", [new(new(8, 0, 0), TownSide.North), new(new(-8, 0, 0), TownSide.North)], "", ""));
+        var town = new Entity("Town").Transform;
+        TownMachines.Build(new("lift", "press", [new(new(0, 0, 8), TownSide.North), new(new(0, 9, 8), TownSide.North)], "3 x 3, by lever", ""), town, TownThings.Levers(plan, town));
+        var (press, levers) = (town.Entity.GetInChildren<MovingPlatform>()!, town.Entity.GetAllInChildren<Attackable>());
+        press.Entity.SetActive(false);
+        _stage.Play();
+        Pull(0);
+        Pull(1);
+        // What sleeps hears of it when it wakes.
+        press.Entity.SetActive(true);
+        _stage.Seconds(2.5f);
+        Assert.InRange(press.Position.Y, 1, 8);
+        Pull(0);
+        var stopped = press.Position.Y;
+        _stage.Seconds(1);
+        Assert.Equal(stopped, press.Position.Y, 0.01f);
+
+        void Pull(int lever)
+        {
+            levers[lever].Attack(new() { Victim = levers[lever] });
+            _stage.Seconds(0.5f);
+        }
+    }
+
+    [Fact]
     public void AWireThatLeadsNowhereIsNamedWithItsFileAndLine()
     {
         var problem = Assert.Single(Content.Current.Check());

@@ -7,7 +7,7 @@ public sealed class Attackable : Component, IAttackable
     [Authored] private AttackableHealth? _attackableHealthOrNull;
     [Authored] public Hook OnAttacked = new();
 
-    public bool CanBeJumpAttacked { get; set; } = true;
+    [Authored] public bool CanBeJumpAttacked { get; set; } = true;
     public AttackInfo.CharacterType CharacterType => _characterType;
 
     public void Attack(AttackInfo info)

@@ -85,7 +85,8 @@ public sealed partial class MovingPlatform : Component, IMovable, IAreaLogicHand
     private bool IsMoving => _sequenceActive && Phase is { MovesPositionOrRotation: true };
 
     /// <summary>For platforms that are made from lists instead of by hand.</summary>
-    internal void SetUp(Body body, List<SequencePhase> sequence) => (_platformRigidbody, _sequence) = (body, sequence);
+    internal void SetUp(Body body, List<SequencePhase> sequence, bool waits = false) =>
+        (_platformRigidbody, _sequence, _areaLoadedState) = (body, sequence, waits ? StateChangeType.Stop : StateChangeType.Play);
 
     public void SetSequenceState(bool play)
     {

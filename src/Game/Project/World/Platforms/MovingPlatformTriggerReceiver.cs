@@ -24,6 +24,12 @@ public sealed class MovingPlatformTriggerReceiver : TriggerReceiverBase
             OnTriggerEvent(signal);
     }
 
+    internal void SetUp(TriggerBase input, MovingPlatform platform)
+    {
+        Listen(input);
+        _platform = platform;
+    }
+
     protected override void OnCreated()
     {
         _platform ??= Entity.GetInParents<MovingPlatform>() ?? GetInChildren<MovingPlatform>(includeInactive: true);

@@ -15,15 +15,16 @@ public sealed class BombDispenser : Component
 
     private readonly HashSet<CarryableBomb> _ready = [];
     private PawnController? _pawnController;
+    private bool _isHandingOut;
 
     public bool BombAvailable => _ready.Count > 0;
 
     public void Interact()
     {
         _pawnController ??= FindFirst<PawnController>();
-        if (_pawnController is not { IsCurrentlyCarrying: false } || _bombs.Find(_ready.Contains) is not { } bomb)
+        // A second press in the same moment must not take another.
+        if (_isHandingOut || _pawnController is not { IsCurrentlyCarrying: false } || _bombs.Find(_ready.Contains) is not { } bomb)
             return;
-        // At once, or a second press in the same moment would take the same one.
         _ready.Remove(bomb);
         Refresh();
         Start(HandOut(bomb));
@@ -47,12 +48,16 @@ public sealed class BombDispenser : Component
         Refresh();
     }
 
+    protected override void OnDisabled() => _isHandingOut = false;
+
     private IEnumerator HandOut(CarryableBomb bomb)
     {
+        _isHandingOut = true;
         bomb.Entity.SetActive(true);
         yield return null;
         bomb.ResetBomb();
         bomb.ResetFragments();
+        _isHandingOut = false;
         _pawnController!.ProcessInteractedCarryable(bomb.CarryableObject);
     }
 

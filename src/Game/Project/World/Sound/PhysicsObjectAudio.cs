@@ -30,7 +30,12 @@ public class PhysicsObjectAudio : Component, IContactHandler
 
     public void OnContactEnter(Contact contact) => PlayImpact(contact, 1);
 
-    public void OnContactStay(Contact contact) => PlayImpact(contact, _secondaryImpactVolume);
+    public void OnContactStay(Contact contact)
+    {
+        // Silent ones would take the places of those that are to be heard.
+        if (_secondaryImpactVolume > 0)
+            PlayImpact(contact, _secondaryImpactVolume);
+    }
 
     public void PlayImpact(Contact contact, float volumeFactor)
     {

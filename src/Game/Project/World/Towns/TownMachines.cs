@@ -14,7 +14,10 @@ internal static class TownMachines
     private const float LiftSpeed = 4;
     private const float FerrySpeed = 7;
 
-    public static void Build(TownPlace place, Transform parent)
+    /// <param name="place">The row.</param>
+    /// <param name="parent">What holds it.</param>
+    /// <param name="levers">What a lift "by lever" waits for.</param>
+    public static void Build(TownPlace place, Transform parent, TriggerBase? levers = null)
     {
         switch (place.Kind)
         {
@@ -26,11 +29,7 @@ internal static class TownMachines
                 Wind(place, parent);
                 break;
             case "lift" or "ferry" when place.Spots.Count > 1:
-                Shuttle(place, parent);
-                break;
-            case "crate":
-                foreach (var spot in place.Spots)
-                    Crate(place, spot.At, parent);
+                Shuttle(place, parent, place.Size.EndsWith("by lever", StringComparison.Ordinal) ? levers : null);
                 break;
             case "spin":
                 Spin(place, parent);
@@ -96,7 +95,7 @@ internal static class TownMachines
     }
 
     /// <summary>Waits, goes over, waits, comes back.</summary>
-    private static void Shuttle(TownPlace place, Transform parent)
+    private static void Shuttle(TownPlace place, Transform parent, TriggerBase? levers)
     {
         var (from, to) = (Marker(place.Spots[0].At), Marker(place.Spots[1].At));
         var platform = Plank(place, place.Spots[0].At, parent, TownColors.Gold);
@@ -108,9 +107,16 @@ internal static class TownMachines
             new() { ThisType = MovingPlatform.PhaseType.MoveFromAToBWithDuration, Duration = duration, StartPosition = from, EndPosition = to },
             new() { ThisType = MovingPlatform.PhaseType.Wait, Duration = 1.5f },
             new() { ThisType = MovingPlatform.PhaseType.MoveFromAToBWithDuration, Duration = duration, StartPosition = to, EndPosition = from },
-        ]);
+        ], waits: levers != null);
         TownSounds.Ride(ride);
         platform.SetActive(true);
+        if (levers != null)
+        {
+            // Beside the levers: the platform itself may sleep while somebody pulls them.
+            var wire = Child(place.Name + " wire", levers.Transform.Position, levers.Transform);
+            wire.Add<MovingPlatformTriggerReceiver>().SetUp(levers, ride);
+            wire.SetActive(true);
+        }
 
         // Flush with the ground on both sides.
         Transform Marker(Vector3 at)
@@ -119,43 +125,6 @@ internal static class TownMachines
             marker.Position = at - new Vector3(0, Thickness / 2, 0);
             return marker;
         }
-    }
-
-    private static void Crate(TownPlace place, Vector3 at, Transform parent)
-    {
-        const float Size = 0.96f;
-        var crate = Child(place.Name, at + new Vector3(0, Size / 2, 0), parent);
-        crate.Layer = GameLayers.Attackable;
-        var body = crate.Add<Body>();
-        (body.Mass, body.Interpolates) = (20, true);
-        crate.Add<BoxCollider>().Size = new(Size);
-        TownSounds.React(crate, (crate.Add<TownCrate>().Burst, "CrateBreak"));
-        // They hang in the air for a moment, then come whether the child moves or not.
-        crate.Add<SpawnOnDemand>().SetUp(new() { Name = "LooseCoin" }, new()
-        {
-            Count = 5,
-            DurationOfSpawning = 0.15f,
-            SpawnOffsetDistance = 0.4f,
-            InitialVelocityMin = 4,
-            InitialVelocityMax = 6,
-            DelayBeforePickupFliesToPawn = 0.7f,
-            PickupAutoSetMagnetic = true,
-        });
-        Show(crate, mesh =>
-        {
-            mesh.Paint = TownColors.Wood;
-            mesh.Box(default, new Vector3(Size - 0.1f), 0.02f);
-            mesh.Paint = TownColors.DarkWood;
-            foreach (var a in (ReadOnlySpan<int>)[-1, 1])
-                foreach (var b in (ReadOnlySpan<int>)[-1, 1])
-                {
-                    var edge = (Size - 0.14f) / 2;
-                    mesh.Box(new(0, a * edge, b * edge), new(Size, 0.14f, 0.14f), 0.03f);
-                    mesh.Box(new(a * edge, 0, b * edge), new(0.14f, Size, 0.14f), 0.03f);
-                    mesh.Box(new(a * edge, b * edge, 0), new(0.14f, 0.14f, Size), 0.03f);
-                }
-        });
-        crate.SetActive(true);
     }
 
     private static void Spin(TownPlace place, Transform parent)

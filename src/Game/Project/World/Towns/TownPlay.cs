@@ -24,9 +24,17 @@ public sealed class TownPlay : Component
         var zone = Entity.Scene!.Roots.SelectMany(static root => root.GetAllInChildren<Zone>(includeInactive: true)).FirstOrDefault()?.Transform;
         var gates = zone == null ? null : new TownGates(plan, Transform, zone);
         zone ??= Transform;
+        // A town can be shown without the game's content.
+        var hasContent = Scenes.Source is Content;
+        var levers = hasContent ? TownThings.Levers(plan, zone) : null;
         foreach (var place in plan.Places)
-            TownMachines.Build(place, gates?.HostOf(place) ?? zone);
-        if (Scenes.Source is Content)
+        {
+            var host = gates?.HostOf(place) ?? zone;
+            TownMachines.Build(place, host, levers);
+            if (hasContent)
+                TownThings.Build(place, host);
+        }
+        if (hasContent)
             TownActivities.Build(plan, zone);
         TownSpawns.Build(plan, zone);
         if (plan.Sea is { } height)

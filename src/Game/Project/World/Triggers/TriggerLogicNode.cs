@@ -12,6 +12,8 @@ public sealed class TriggerLogicNode : TriggerBase
     private bool[] _bitArray = [];
     private bool _result;
 
+    internal void SetUp(TriggerLogicNodeType type, List<TriggerBase> inputs) => (_nodeType, _inputs) = (type, inputs);
+
     public override void SubscribeToTrigger(Action<TriggerEventSignal> listener) => _listener += listener;
     public override void UnsubscribeFromTrigger(Action<TriggerEventSignal> listener) => _listener -= listener;
 

@@ -1,0 +1,52 @@
+using Vorn.Project.TriggerSystem;
+
+namespace Vorn.Project;
+
+/// <summary>Puts out of the content what a town's table has ready for the child: crates, bombs, levers, a chair that rides.</summary>
+internal static class TownThings
+{
+    public static void Build(TownPlace place, Transform parent)
+    {
+        switch (place.Kind)
+        {
+            case "crate":
+                foreach (var spot in place.Spots)
+                    Put("world/Crate", place, spot, parent).Position += new Vector3(0, 0.48f, 0);
+                break;
+            case "bomb":
+                Put("world/BombRack", place, place.Spots[0], parent);
+                break;
+            case "heap":
+                foreach (var spot in place.Spots)
+                    Put("world/ScrapHeap", place, spot, parent);
+                break;
+            case "seat" when place.Spots is [var below, var above, ..]:
+                Put("world/FloatingChair", place, below, parent).Find("Top")!.Position = above.At;
+                break;
+        }
+    }
+
+    /// <summary>On while all levers of the town are down; none without levers.</summary>
+    public static TriggerBase? Levers(TownPlan plan, Transform parent)
+    {
+        var levers = plan.Places.Where(static place => place.Kind == "lever")
+            .SelectMany(place => place.Spots.Select(spot => (TriggerBase)Put("world/Lever", place, spot, parent).Entity.GetInChildren<Trigger>()!)).ToList();
+        if (levers.Count < 2)
+            return levers.FirstOrDefault();
+        var entity = new Entity("All levers", parent);
+        entity.SetActive(false);
+        var all = entity.Add<TriggerLogicNode>();
+        all.SetUp(TriggerLogicNode.TriggerLogicNodeType.And, levers);
+        entity.SetActive(true);
+        return all;
+    }
+
+    private static Transform Put(string template, TownPlace place, TownSpot spot, Transform parent)
+    {
+        var thing = Instantiate(Content.Current.Template(template), parent);
+        thing.Name = place.Name;
+        // Their fronts look to -z.
+        thing.Transform.Place(spot.At, Angles.ToRotation(0, spot.Yaw - 180, 0));
+        return thing.Transform;
+    }
+}

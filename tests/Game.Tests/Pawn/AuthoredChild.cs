@@ -1,0 +1,23 @@
+using Vorn.Project.Game;
+using Vorn.Project.Pawn;
+
+namespace Vorn.Project.Tests;
+
+/// <summary>The child as the game's content has it, with hands, on a wide floor.</summary>
+internal static class AuthoredChild
+{
+    public static PawnController Make()
+    {
+        GameLayers.Define();
+        Content.Open([Path.Combine(PawnStage.Root, "content")], typeof(PawnController).Assembly);
+        var floor = new Entity("Floor").Add<BoxCollider>();
+        (floor.Size, floor.Center) = (new(100, 1, 100), new(0, -0.5f, 0));
+        var pawn = Instantiate(Content.Current.Template("Pawn")).Get<PawnController>()!;
+        var game = Content.Current.Get<GameConfig>("GameConfig");
+        var body = new PawnGraphicsController(game, pawn.PawnGraphicsRoot, isMenuContext: false);
+        body.OnPawnGraphicsFullyLoaded += (graphics, _) => pawn.RegisterPawnGraphics(graphics);
+        body.OnVehicleLoaded += pawn.SetEquippedVehicle;
+        body.RefreshModel(game.DefaultCharacters[0].ItemId, null);
+        return pawn;
+    }
+}

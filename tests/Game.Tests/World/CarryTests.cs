@@ -1,0 +1,128 @@
+using Vorn.Core.Tests;
+using Vorn.Project.Game;
+using Vorn.Project.Spawning;
+
+namespace Vorn.Project.Tests;
+
+/// <summary>Crates and bombs as the content has them, in the hands of a child.</summary>
+public sealed class CarryTests : IDisposable
+{
+    private readonly GameLoop _loop = new();
+    private readonly Listening _listening = new();
+    private readonly PawnController _pawn;
+
+    public CarryTests()
+    {
+        GameEventManager.RunOnStart();
+        _pawn = AuthoredChild.Make();
+        Frames(1);
+    }
+
+    public void Dispose()
+    {
+        _listening.Dispose();
+        _loop.Dispose();
+    }
+
+    private void Frames(float seconds)
+    {
+        for (var i = 0; i < seconds * 50; i++)
+            _loop.Frame(0.02f);
+    }
+
+    private T Put<T>(string template, Vector3 at) where T : Component
+    {
+        var thing = Instantiate(Content.Current.Template(template), at, Quaternion.Identity);
+        Frames(0.5f);
+        return thing.Get<T>()!;
+    }
+
+    private static void Hit(IAttackable target) => target.Attack(new() { Victim = target, DamageOfAttack = 1 });
+
+    [Fact]
+    public void ACrateIsCarriedBurstsAndComesBackFromBelowTheWorld()
+    {
+        var coins = 0;
+        _listening.To<RequestSpawnOnDemandEvent>(request => coins += request.Settings.Count);
+        var crate = Put<CarryableObject>("world/Crate", new(0, 0.5f, 2));
+        crate.Get<Body>()!.Position = new(500, 0, 0);
+        Frames(4);
+        Assert.True(Vector3.Distance(crate.Transform.Position, new(0, 0.5f, 2)) < 0.2f, $"{crate.Transform.Position}");
+
+        _pawn.ProcessInteractedCarryable(crate);
+        Frames(0.5f);
+        Hit(crate.Get<Attackable>()!);
+        Frames(0.1f);
+        Assert.Equal((false, CarryableState.Hidden, 5), (_pawn.IsCurrentlyCarrying, crate.State, coins));
+        Assert.False(crate.AttachedMarker!.Entity.Active);
+    }
+
+    [Fact]
+    public void ARackHandsOutEachBombOnceAndGetsItBack()
+    {
+        var rack = Put<BombDispenser>("world/BombRack", new(0, 0, 3));
+        var marker = rack.GetInChildren<WorldArMarker>()!;
+        rack.Interact();
+        rack.Interact();
+        Frames(0.5f);
+        var bomb = _pawn.CurrentCarriedObject!.Get<CarryableBomb>()!;
+        Assert.Equal(2, Shown());
+
+        // Who holds one can't light it with a blow; who keeps it too long loses it.
+        Hit(bomb);
+        Frames(1);
+        Assert.Equal(CarryableBomb.BombState.Idle, bomb.State);
+        _pawn.ProcessInteractedCarryable(bomb.CarryableObject);
+        Frames(1);
+        Assert.Equal(CarryableBomb.BombState.Fused, bomb.State);
+        _pawn.ProcessInteractedCarryable(bomb.CarryableObject);
+        Frames(2.5f);
+        Assert.Equal((CarryableBomb.BombState.Exploding, false), (bomb.State, _pawn.IsCurrentlyCarrying));
+
+        for (var i = 0; i < 2; i++)
+        {
+            rack.Interact();
+            Frames(0.1f);
+            _pawn.DiscardCarriedObject();
+        }
+        Assert.Equal((0, false), (Shown(), marker.Interactable));
+        Frames(5);
+        Assert.Equal((1, true), (Shown(), marker.Interactable));
+        rack.Interact();
+        Frames(0.2f);
+        Assert.Equal((bomb.CarryableObject, CarryableBomb.BombState.Idle), (_pawn.CurrentCarriedObject, bomb.State));
+
+        int Shown() => rack.Transform.Children.Count(static child => child.Name.StartsWith("Shown", StringComparison.Ordinal) && child.Get<MeshRenderer>()!.Enabled);
+    }
+
+    [Fact]
+    public void ABombWarnsAndThrowsWhoeverStandsNear()
+    {
+        var bomb = Put<CarryableBomb>("world/Bomb", new(0, 0.4f, 1.5f));
+        var (near, far) = (Put<CarryableObject>("world/Crate", new(2, 0.5f, 1.5f)), Put<CarryableObject>("world/Crate", new(0, 0.5f, 8)));
+        var heap = Put<AttackableHealth>("world/ScrapHeap", new(-3, 0, 1.5f));
+        Hit(heap.Get<Attackable>()!);
+        Assert.False(heap.Killed);
+        Hit(bomb);
+        var flashes = 0;
+        var (tint, before) = (bomb.CarryableObject.GetInChildren<MeshRenderer>()!.Material, _pawn.WorldPosition);
+        var wasRed = false;
+        for (var i = 0; i < 24; i++)
+        {
+            Frames(0.02f);
+            var isRed = tint.Tint.G < 0.8f;
+            flashes += isRed && !wasRed ? 1 : 0;
+            wasRed = isRed;
+            Assert.True(near.State == CarryableState.Idle);
+        }
+        Assert.InRange(flashes, 1, 2);
+        Frames(0.2f);
+        Assert.Equal((CarryableState.Hidden, CarryableState.Idle, true), (near.State, far.State, heap.Killed));
+        Frames(0.5f);
+        Assert.True(Vector3.Distance(before, _pawn.WorldPosition) > 0.8f, $"{before} {_pawn.WorldPosition}");
+        Frames(3);
+        Assert.Equal(CarryableBomb.BombState.Exploded, bomb.State);
+        // Nobody is hurt: up and about again.
+        Assert.True(_pawn.Motor.Grounded);
+    }
+}
