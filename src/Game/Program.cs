@@ -2,7 +2,7 @@ using System.Diagnostics;
 using System.Runtime.InteropServices;
 using Vorn;
 
-// rovlex [check] [--headless] [--device Android] [--data FOLDER] [--player NAME] [--content FOLDER] [rovlexgame://...]
+// rovlex [check] [--benchmark SCENARIO [--seconds MOST]] [--headless] [--device Android] [--data FOLDER] [--player NAME] [--content FOLDER] [rovlexgame://...]
 AppLinks.Scheme = "rovlexgame";
 if (new HostOptions().ContentFolders.FirstOrDefault(folder => !Directory.Exists(folder)) is { } missing)
 {
@@ -47,6 +47,10 @@ var isHeadless = args.Contains("--headless");
 using var window = isHeadless ? null : Window.Open("Rovlex");
 if (window == null && !isHeadless)
     return 1;
+if (int.TryParse(Option("--benchmark"), out var scenario))
+    host.Loop.Get<Vorn.Project.TestLab>().Scenario = scenario;
+if (float.TryParse(Option("--seconds"), out var seconds))
+    host.Loop.Get<Vorn.Project.TestLab>().MostSeconds = seconds;
 host.Begin();
 if (window != null)
 {

@@ -14,7 +14,17 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
     [Fact]
     public void ANewChildComesToItsFirstWheelsWhateverItDoesWrong()
     {
-        using var run = new GameRun(_folder, new HostOptions().ContentFolders);
+        using (var run = new GameRun(_folder, new HostOptions().ContentFolders))
+            Play(run);
+        // What left the house tells how it went, and not who played.
+        var reports = ReceivedReports.Read(_folder);
+        Assert.Contains("onboarding", reports);
+        Assert.Contains("crash", reports);
+        Assert.DoesNotMatch(@"\bAda\b|@example|eyJ|dragon7", reports);
+    }
+
+    private void Play(GameRun run)
+    {
         var child = new ChildAtKeys(run);
         run.Introduce("Ada");
         run.Until(() => FindFirst<SelectCharacterFtueView>() != null, "the cards");
@@ -98,6 +108,9 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
         new GoToHubworldEvent(AreaEnteredAction.QuickTravel).Raise();
         run.Until(() => GameRun.IsPlayingIn == "Starwick", "home");
         Assert.True(Vector3.Distance(ChildAtKeys.Place, new(-18, 0, 12.7f)) < 1);
+        // The camera shows that the shop is open.
+        child.Wait(1);
+        run.Until(() => GameRun.IsPlaying, "play after the look at the shop");
         // It runs off and comes back.
         child.RunTo(-8, 0);
         child.RunTo(-18.4f, 8.6f);
@@ -123,6 +136,9 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
         // Six words take a child four minutes.
         Assert.True(child.Seconds < 360);
         Assert.DoesNotContain(run.Lines, line => line.Kind == LogKind.Exception);
+        Log.Error("A mistake of ada@example.com with password=dragon7 and eyJhbGciOiJIUzI1NiJ9.e30.c2lnbmF0dXJl");
+        child.Wait(1);
+        run.Quit();
     }
 
     private static void Is(string step, FtueStateType state) => Assert.Equal((step, state), (step, FtueSystem.Instance.GetFtueState(Content.Current.Get<FtueId>(step))));

@@ -26,7 +26,7 @@ public sealed partial class GameSceneController
             .. _scene.Options,
             area,
             new CommonOptions(activities, profile, area),
-            new PerformanceOptions(),
+            new PerformanceOptions(GameConfig),
             new NotificationsOptions(_context.MobileNotificationBrain),
             new PawnOptions(_pawn.Motor),
         ];

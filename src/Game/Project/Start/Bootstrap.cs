@@ -160,6 +160,8 @@ public sealed class Bootstrap : Component
     {
         _context.GameConfigService = new(null);
         await _context.GameConfigService.LoadAsync(_gameConfigAssetReference);
+        if (TestLab.Current.Scenario != null)
+            _context.GameConfigService.Value.UseTestLabPlayTestConfig();
         // The child will want to be there soon.
         Content.Current.ReadAhead(_context.GameConfigService.Value.StartingArea.BaseScene.Key ?? "");
         Content.Current.ReadAhead(GameSceneController.kSceneName);

@@ -42,7 +42,9 @@ public sealed class LoadGameSceneBI(GameConfig gameConfig, ProjectAnalytics anal
             Scenes.Unload(SessionManager.kSceneName);
         PlayTestExecutor.ExecuteFTUEs(gameConfig);
 
-        if (activity == ActivityType.None)
+        if (TestLab.Current.Scenario != null)
+            TestLab.Current.Benchmark(gameConfig).Forget();
+        else if (activity == ActivityType.None)
             new LoadAreaEvent { Area = area, AreaEnteredAction = AreaEnteredAction.Boot }.Raise();
         else
             new LoadAreaWithActivityEvent { Area = area, ActivityOrNone = activity, AreaEnteredAction = AreaEnteredAction.Boot }.Raise();
