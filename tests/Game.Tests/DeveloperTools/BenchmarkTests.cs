@@ -18,7 +18,7 @@ public sealed class BenchmarkTests : IDisposable
         Measure().Forget();
         run.Until(() => measured != null, "the end of the path", 120);
         Assert.Equal(areas.Select(area => area.Id), measured!.AreaResults.Select(area => area.AreaName));
-        Assert.All(measured.AreaResults, area => Assert.Equal(60, area.AverageFps, 0.5));
+        Assert.All(measured.AreaResults, area => Assert.True(area.AverageFps > 0 && area.PercentileMilliseconds > 0));
         Assert.Equal([], run.Lines.Where(line => line.Message.Contains("end of its path")).Select(line => line.Message));
 
         async Task Measure() => measured = await new BenchmarkTool(GameRun.Game.GameConfig).RunBenchmarkAreasAsync(areas);

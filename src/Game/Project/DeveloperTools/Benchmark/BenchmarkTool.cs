@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Vorn.Project.Game;
 using Vorn.Project.Pawn;
 
@@ -68,8 +69,10 @@ public sealed class BenchmarkTool(GameConfig gameConfig)
         {
             for (var end = Time.RealNow + MathF.Min(MostSeconds, walker == null ? DurationWithoutPath : DurationWithPath); Time.RealNow < end && walker is not { IsFinished: true };)
             {
+                // The game's own time doesn't tell how long the slowest frames really took.
+                var begun = Stopwatch.GetTimestamp();
                 await Frames.Next(Quit);
-                frameTimes.Add(Time.UnscaledDelta);
+                frameTimes.Add((float)Stopwatch.GetElapsedTime(begun).TotalSeconds);
                 walker?.Update();
             }
             if (walker is { IsFinished: false })
