@@ -31,7 +31,7 @@ public sealed class GameServices : IDisposable
             try
             {
                 var services = await _starting!;
-                Use(services.Address);
+                Use(services);
                 if (services.WentBackTo is { } date)
                     await popups.OpenAcceptPopupAsync(DescribeDamage(date));
                 return;
@@ -65,8 +65,9 @@ public sealed class GameServices : IDisposable
         return services;
     }
 
-    private static void Use(string address)
+    private static void Use(LocalServices services)
     {
+        var address = services.Address;
         // The login is kept under the address, which changes when somebody else has taken the port.
         var before = Preferences.GetText(AddressKey);
         if (before.Length > 0 && before != address)
@@ -75,6 +76,7 @@ public sealed class GameServices : IDisposable
         EnvironmentConfig.Use(environment =>
         {
             environment.Value.BackendEnvironmentSetupData.GameServerUrl = address;
+            environment.Value.BackendEnvironmentSetupData.MailFile = services.MailFile;
             ref var crashes = ref environment.Value.SentrySetupData.Dns;
             if (!string.IsNullOrEmpty(crashes))
                 crashes = new UriBuilder(crashes) { Host = new Uri(address).Host, Port = new Uri(address).Port }.ToString();

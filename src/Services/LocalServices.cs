@@ -45,6 +45,9 @@ public sealed class LocalServices : IDisposable
     /// <summary>Where the services answer, without a slash at the end.</summary>
     public string Address => $"http://{IPAddress.Loopback}:{ReadPort()}";
 
+    /// <summary>No mail leaves this computer: they can be read in this page, which a browser opens.</summary>
+    public string MailFile => Path.Combine(_options.DataFolder, "outbox.html");
+
     /// <summary>False while another process serves this one.</summary>
     public bool RunsHere => _server != null;
 

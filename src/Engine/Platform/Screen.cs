@@ -9,9 +9,6 @@ public static class Screen
     public static int Height { get; private set; } = 720;
     public static Vector2 Size => new(Width, Height);
 
-    /// <summary>What a phone's screen is asked for while a film runs. A desktop goes by its own settings.</summary>
-    public static bool StaysAwake { get; set; }
-
     public static event Action? Resized;
 
     public static void SetSize(int width, int height)

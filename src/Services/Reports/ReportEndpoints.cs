@@ -6,7 +6,7 @@ namespace Vorn.Services;
 internal sealed record Milestone(string? EventId, DateTimeOffset EventDt, string? Type, JsonElement Data);
 
 /// <summary>Collects what happened in play and shows it to the parents.</summary>
-internal sealed class ReportEndpoints(Database database, Tokens tokens, Weeks weeks, ReportPage page)
+internal sealed class ReportEndpoints(Database database, Tokens tokens, ReportPage page)
 {
     private const string Purpose = "report";
 
@@ -14,7 +14,6 @@ internal sealed class ReportEndpoints(Database database, Tokens tokens, Weeks we
     {
         api.MapPost("/nuvira/report/{guid}", Keep);
         api.MapGet("/nuvira/report/access", Open);
-        api.MapGet("/nuvira/report/weeks", (Caller caller) => Answer.Json(weeks.OfAccount(caller.Account.Id)));
         pages.MapGet("/report", Show);
     }
 

@@ -11,8 +11,8 @@ public sealed class GameRun : IDisposable
     private readonly string _dataFolder;
     private LocalServices? _secondServices;
 
+    /// <param name="player">Whose device it is, when there are several; they share the services.</param>
     /// <param name="contentFolders">Without them nobody asks a new child anything before it plays.</param>
-    /// <param name="player">Another child of the same town, on a device of its own.</param>
     public GameRun(string dataFolder, IReadOnlyList<string>? contentFolders = null, DeviceOS? device = null, string? player = null)
     {
         Log.Written += Lines.Add;

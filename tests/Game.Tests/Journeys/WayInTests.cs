@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Vorn.Journeys;
 
 /// <summary>Families on their way into the game and in the parents' area: the real screens, the real services, and somebody who reads and presses.</summary>
@@ -5,7 +7,18 @@ public sealed class WayInTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("way-in-").FullName;
 
-    public void Dispose() => Directory.Delete(_folder, recursive: true);
+    private readonly HttpClient _web = new();
+    private readonly Action<Uri> _opener = Browser.Opener;
+    private Uri? _opened;
+
+    public WayInTests() => (Browser.Opener, AppLinks.Scheme) = (address => _opened = address, "rovlexgame");
+
+    public void Dispose()
+    {
+        Browser.Opener = _opener;
+        _web.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
 
     public static TheoryData<string, string> Journeys => new()
     {
@@ -15,6 +28,92 @@ public sealed class WayInTests : IDisposable
             start again
             -> Mika
             """ },
+        { "A parent finds the password in the mail, reads the report, cares for the children, and has everything deleted", """
+            introduce Mika
+            -> Mika
+            settings
+            Parents' area
+            ? You have not yet set a password for your account.
+            Ok
+            mail three green hats
+            Password: three blue hats
+            Open
+            ? The e-mail address or the password is wrong.
+            Password: three green hats
+            Open
+            ? Playing now
+            Progress report
+            page A word a day is enough
+            Add a child
+            Name: Lina
+            Grade > 4
+            Level > Advanced
+            Add this child
+            Yes
+            -> Lina
+            settings
+            Parents' area
+            Password: three green hats
+            Open
+            Settings
+            Name: Lina-Marie
+            Harder
+            Save
+            Yes
+            -> Lina-Marie
+            settings
+            Parents' area
+            Password: three green hats
+            Open
+            Settings
+            Delete this child
+            [x] I confirm
+            Yes
+            Mika
+            -> Mika
+            settings
+            Parents' area
+            Password: three green hats
+            Open
+            Settings
+            Delete this child
+            ? Removing all profiles from your account is not supported.
+            Ok
+            Cancel
+            Account and data
+            Delete Account
+            Delete everything
+            New to Rovlex? Sign up!
+            nothing of Mika
+            """ },
+        { "A child's link signs another device in, once; a third one knows the password, after many wrong ones", """
+            introduce Mika
+            -> Mika
+            settings
+            Parents' area
+            Ok
+            mail three green hats
+            Password: three green hats
+            Open
+            Share
+            Copy the link instead
+            on Tablet
+            link
+            That's me
+            -> Mika
+            on Phone
+            link
+            ? It worked once or for ten minutes.
+            Ok
+            Log in with e-mail
+            Email: Mika@example.com
+            Password: one
+            Log in, until: That was wrong too often.
+            later
+            Password: three green hats
+            Log in
+            -> Mika
+            """ },
     };
 
     [Theory]
@@ -22,31 +121,84 @@ public sealed class WayInTests : IDisposable
     public void EveryRoadEndsWell(string journey, string script)
     {
         _ = journey;
-        var run = Start();
+        GameRun? run = Start();
         try
         {
             foreach (var line in script.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
-                if (line == "start again")
+            {
+                var step = Regex.Match(line, "^(introduce|->|[?]|mail|page|settings|later|start again|on|link|nothing of)(?: (.*))?$");
+                switch (step.Groups[1].Value)
                 {
-                    run.Quit();
-                    run.Dispose();
-                    run = Start();
+                    case "introduce":
+                        run!.Introduce(step.Groups[2].Value);
+                        break;
+                    case "->":
+                        run!.Until(() => GameRun.IsPlaying && GameRun.Game.Profile.ProfileName == step.Groups[2].Value, line);
+                        break;
+                    case "?":
+                        new Reader(run).See(step.Groups[2].Value);
+                        break;
+                    case "mail":
+                        SetPasswordByMail(step.Groups[2].Value);
+                        break;
+                    case "page":
+                        run!.Until(() => _opened != null, line);
+                        Assert.Contains(step.Groups[2].Value, Browse(new(HttpMethod.Get, _opened)));
+                        _opened = null;
+                        break;
+                    case "later":
+                        run!.Clock.Now += TimeSpan.FromHours(1);
+                        break;
+                    case "settings":
+                        GameRun.Game.Hud.Settings.onClick.Raise();
+                        break;
+                    case "start again" or "on":
+                        End(ref run);
+                        run = Start(step.Groups[2] is { Success: true } device ? device.Value : null);
+                        break;
+                    case "link":
+                        AppLinks.Feed(Clipboard.Text);
+                        break;
+                    case "nothing of":
+                        End(ref run);
+                        Assert.DoesNotContain(Directory.GetFiles(_folder, "*", SearchOption.AllDirectories), file => File.ReadAllText(file).Contains(step.Groups[2].Value));
+                        run = Start();
+                        break;
+                    default:
+                        run!.Follow(line);
+                        break;
                 }
-                else if (line.StartsWith("-> ", StringComparison.Ordinal))
-                {
-                    run.Until(() => GameRun.IsPlaying, "play");
-                    Assert.Equal(line[3..], GameRun.Game.Profile.ProfileName);
-                }
-                else if (line.StartsWith("introduce ", StringComparison.Ordinal))
-                    run.Introduce(line[10..]);
-                else
-                    run.Follow(line);
+            }
         }
         finally
         {
-            run.Dispose();
+            run?.Dispose();
         }
     }
 
-    private GameRun Start() => new(_folder, GameRun.WithSettings(_folder, "PlayTest", "type: PlayTestConfig\nEnabled: true\nSkipCharacterSelectionScreen: true\nSkipAllFtue: true\n"));
+    private static void End(ref GameRun? run)
+    {
+        run!.Quit();
+        run.Dispose();
+        run = null;
+    }
+
+    private void SetPasswordByMail(string password)
+    {
+        var mail = Directory.GetFiles(Path.Combine(_folder, "services", "outbox"), "*.txt").Max()!;
+        var link = Regex.Match(File.ReadAllText(mail), @"(http\S+)\?token=(\S+)");
+        var form = new FormUrlEncodedContent([new("token", link.Groups[2].Value), new("password", password)]);
+        Assert.Contains("Your password is saved", Browse(new(HttpMethod.Post, link.Groups[1].Value) { Content = form }));
+    }
+
+    private string Browse(HttpRequestMessage request)
+    {
+        using (request)
+        using (var answer = _web.Send(request))
+        using (var reader = new StreamReader(answer.Content.ReadAsStream()))
+            return reader.ReadToEnd();
+    }
+
+    private GameRun Start(string? device = null) => new(
+        _folder, GameRun.WithSettings(_folder, "PlayTest", "type: PlayTestConfig\nEnabled: true\nSkipCharacterSelectionScreen: true\nSkipAllFtue: true\n"), player: device);
 }

@@ -86,9 +86,13 @@ public sealed partial class ProjectAnalytics(MobileAttribution? attribution, boo
 
     public void DeliverTo(string address) => _post.DeliverTo(address);
 
+    /// <summary>Everything that was ever reported lies on this computer and goes. What is reported next belongs to nobody.</summary>
     public void ForgetMe()
     {
+        _service.Enabled = false;
         _service.Clear();
+        MobileAttribution.Service.Clear();
+        ParentSection.Collection.Clear();
         _post.Forget(AnalyticsUserId).Forget();
     }
 

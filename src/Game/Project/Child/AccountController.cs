@@ -69,7 +69,7 @@ public sealed partial class AccountController(
     public static bool DoesAccountHaveSignInCredentialsForPlatform(VornAccount account) =>
         HasRealEmail(account) || PlatformDetectionUtilities.IsIOSPlatform() && !string.IsNullOrEmpty(account.AppleId);
 
-    private static bool HasRealEmail(VornAccount account) => !string.IsNullOrEmpty(account.Email) && account.Email != "ANONYMOUS";
+    public static bool HasRealEmail(VornAccount account) => !string.IsNullOrEmpty(account.Email) && account.Email != "ANONYMOUS";
 
     public bool CheckIfSchoolAccount() =>
         Preferences.GetInt(DebugIsSchoolAccountKey) == 1 || GetUserRoles().Any(role => role is "TEACHER" or "STUDENT");

@@ -40,6 +40,9 @@ public struct WebRequesterSettings
 public struct ClientEnvironmentData
 {
     public bool DebugWindowEnabled;
+
+    /// <summary>What the developer's button at the parents' gate makes the account's password; the button is there only with one.</summary>
+    public string? DeveloperPassword;
 }
 
 [AuthoredRecord]
@@ -56,6 +59,9 @@ public struct BackendEnvironmentSetupData
 
     /// <summary>The start of the program puts the address of the local services in its place.</summary>
     public string GameServerUrl;
+
+    /// <summary>Where the mails of the local services can be read.</summary>
+    public string? MailFile;
     public DatabaseLogLevel LogLevel;
     public bool EnableCloudStoreDataValidationMode;
 }

@@ -31,6 +31,11 @@ public sealed class GameConfig : Asset
     [Authored] public OnboardingConfig OnboardingConfig = new();
     [Authored] public AccountSettingsConfig AccountSettingsConfig = new();
     [Authored] public AccountManagementMessagesConfig AccountManagementMessagesConfig = new();
+    [Authored] public SettingsViewConfig SettingsViewConfig = new();
+    [Authored] public ParentOverviewConfig ParentOverviewConfig = new();
+    [Authored] public AutomaticPasswordResetConfig AutomaticPasswordResetConfig = new();
+    [Authored] public ProfileCreationConfig ProfileCreationConfig = new();
+    [Authored] public ProfileSettingsConfig ProfileSettingsConfig = new();
     [Authored] public FtueConfig Ftue = new();
     [Authored] public DailyActivitiesConfig DailyActivities = new();
     [Authored] public ProfileManagementMessagesConfig ProfileManagementMessagesConfig = new();
@@ -81,6 +86,10 @@ public sealed class GameSceneConfig : Asset
     [Authored] public PopupView AfkPopupView = null!;
     [Authored] public PopupView? ConversationPopupView;
     [Authored] public ThinkingOverlay MainMenuBusyOverlay = null!;
+    [Authored] public ParentOverviewView ParentOverviewView = null!;
+    [Authored] public PasswordVerifyView PasswordVerifyView = null!;
+    [Authored] public ProfileCreationView ProfileCreationView = null!;
+    [Authored] public ProfileSettingsView ProfileSettingsView = null!;
     [Authored] public RaceCompletedOverlay RaceCompletedOverlay = null!;
     [Authored] public SettingsView SettingsView = null!;
     [Authored] public WordEngineAssetPrefetcherView WordAssetDownloaderView = null!;

@@ -46,6 +46,7 @@ public sealed partial class GameSceneController
         ShopsPart.Build(_scene, _notificationController);
         _practiceLayer = WordGamesPart.Build(_scene, _wordStreakController, _walls);
         BuildStates();
+        _context.DeeplinkBlocker.AddGameBlockers(_stateMachine!);
         BuildTracking();
         BuildPawn();
         HookUpWorld();

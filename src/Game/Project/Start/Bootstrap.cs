@@ -41,7 +41,7 @@ public sealed class Bootstrap : Component
     private CloudAuthVornClient _cloudAuth = null!;
     private CloudDocumentDataManager _documents = null!;
     private PlayerAuthenticationHelper _playerAuthentication = null!;
-    private VornDeeplinkSystem _deeplinks = null!;
+    private VornDeeplinkSystem? _deeplinks;
     private SessionManager? _sessionManager;
 
     public static bool IsPresent { get; private set; }
@@ -67,6 +67,8 @@ public sealed class Bootstrap : Component
     {
         RequestBehaviourVorn.OnUnauthorized -= OnUnauthorized;
         _listening.Dispose();
+        if (_deeplinks != null)
+            AppLinks.Unsubscribe(_deeplinks.HandleDeeplink);
         _cts.Cancel();
     }
 
@@ -239,7 +241,7 @@ public sealed class Bootstrap : Component
                 return;
             }
             _context.DeeplinkHandler.Start();
-            AppLinks.Subscribe(_deeplinks.HandleDeeplink);
+            AppLinks.Subscribe(_deeplinks!.HandleDeeplink);
             _sessionManager!.StartNewSession(new(_context.DeeplinkHandler.HasCachedDeeplinkData ? SessionActionType.Deeplink : SessionActionType.AppStart, null));
         }
         catch (OperationCanceledException)

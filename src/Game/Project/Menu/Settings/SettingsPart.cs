@@ -7,6 +7,7 @@ internal static class SettingsPart
     {
         var settings = new SettingsViewController(
             scene.Config.GameSceneConfig.SettingsView, scene.Screens, scene.Context.AudioSettingsController, scene.Context.BuildInfo.AsLongVersion);
+        settings.OnStartedShowing += ParentsPart.Build(scene).Wire;
         scene.States.RegisterState<SettingsViewState, OpenSettingsEvent>(new(settings, scene.Screens));
         scene.Hud.Settings.onClick.Add(Open);
         return settings;

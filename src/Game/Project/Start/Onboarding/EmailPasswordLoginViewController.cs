@@ -76,7 +76,7 @@ public sealed class EmailPasswordLoginViewController(
         {
             await appBackend.ResetPasswordAsync(email, RequestBehaviourVorn.GetDefault(), ct);
             analytics.Onboarding("email_reset_requested");
-            popupViewController.OpenAcceptPopup(string.Format(config.ResetMailPopupMessageFormat, RichText.Escape(email)), null);
+            popupViewController.OpenAcceptPopup(string.Format(config.ResetMailPopupMessageFormat, RichText.Escape(email), OwnPages.MailFile), null);
         }
         catch (ValidationErrorException failure)
         {

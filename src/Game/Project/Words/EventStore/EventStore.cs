@@ -67,7 +67,13 @@ public sealed class EventStore
         ClearOut();
     }
 
-    private void WriteAll() => Keep(file => DataFolder.Replace(file, string.Concat(_outEvents.Concat(_inEvents).Select(json => json + "\n"))));
+    private void WriteAll() => Keep(file =>
+    {
+        if (EventCount == 0)
+            File.Delete(DataFolder.Of(file));
+        else
+            DataFolder.Replace(file, string.Concat(_outEvents.Concat(_inEvents).Select(json => json + "\n")));
+    });
 
     /// <summary>A full disk must not keep the answers from the backend.</summary>
     private void Keep(Action<string> write)

@@ -42,7 +42,7 @@ public sealed class OnboardingVideo(OnboardingVideoViewController viewController
     public override async Task<FlowCommand> Execute(FlowController flowController, CancellationToken ct)
     {
         analytics.Onboarding("video");
-        Screen.StaysAwake = true;
+        Device.StaysAwake = true;
         FadeWorldMusic(0);
         try
         {
@@ -52,7 +52,7 @@ public sealed class OnboardingVideo(OnboardingVideoViewController viewController
         {
             // Also when a link signs somebody in meanwhile, and the film is never answered.
             FadeWorldMusic(1);
-            Screen.StaysAwake = false;
+            Device.StaysAwake = false;
         }
     }
 

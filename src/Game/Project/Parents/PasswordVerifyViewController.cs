@@ -1,0 +1,121 @@
+using Vorn.Core.VornBackend;
+using Vorn.Core.VornBackend.Generated.Model;
+
+namespace Vorn.Project;
+
+/// <summary>Lets nobody into the parents' area who doesn't know the password of the account.</summary>
+public sealed class PasswordVerifyViewController(
+    ScreenViewController screenViewController, PopupViewController popupViewController, PasswordVerifyView template, AppBackend appBackend, ProjectAnalytics analytics,
+    AccountController accountController, AutomaticPasswordResetConfig automaticPasswordResetConfig, SignInProviders signInProviders)
+{
+    private string _inputPassword = "";
+
+    private static CancellationToken Quit => GlobalCancellationSources.ApplicationQuit.Token;
+
+    private string Email => accountController.AccountEmail ?? "";
+
+    public void PopupPasswordVerifyView(Action onVerified, Action onGoBack) => screenViewController.PopupTemplate(template, view =>
+    {
+        _inputPassword = "";
+        var work = new PressedWork();
+        view.BackButton.onClick.Add(onGoBack);
+        view.EmailLabel.Text = Email;
+        OfferDeveloperPassword(view, work, onVerified);
+        view.LogInButton.Interactable = false;
+        view.InputField.Changed.Add(text =>
+        {
+            _inputPassword = text;
+            view.LogInButton.Interactable = text.Length > 0;
+        });
+        view.LogInButton.onClick.Add(() => work.Begin(() => LogIn(view, onVerified)));
+        ShowFeedback(view, null);
+        view.ResetPasswordLabel.Text = view.ResetPasswordLinkData.GetAsRichTextLink();
+        view.ResetPasswordLinkHelper.OnNonUrlLinkClicked!.Add(link => work.Begin(() => ResetPassword(view, link)));
+        OfferApple(view, work, onVerified);
+        if (NeedsPassword(accountController.Account))
+            work.Begin(() => SendFirstPassword(view));
+    });
+
+    private static bool NeedsPassword(VornAccount account) => account.HasPassword == false && string.IsNullOrEmpty(account.AppleId) && !string.IsNullOrEmpty(account.Email);
+
+    private static void ShowFeedback(PasswordVerifyView view, string? text)
+    {
+        view.FeedbackLabel.Text = text ?? "";
+        view.FeedbackLabel.Entity.SetActive(text != null);
+    }
+
+    private void OfferApple(PasswordVerifyView view, PressedWork work, Action onVerified)
+    {
+        view.SignInWithAppleButton.Entity.SetActive(signInProviders.IsAppleSignInAvailable && !string.IsNullOrEmpty(accountController.Account.AppleId));
+        view.SignInWithAppleButton.Button.onClick.Add(() => work.Begin(async () =>
+        {
+            if (await signInProviders.AppleSignInControllerOrNull!.VerifyWithAppleAsync(Quit))
+                onVerified();
+        }));
+    }
+
+    /// <summary>Only for a developer who has written one into the settings of the environment: it becomes the password of the account.</summary>
+    private void OfferDeveloperPassword(PasswordVerifyView view, PressedWork work, Action onVerified)
+    {
+        var password = EnvironmentConfig.Current.Client.DeveloperPassword;
+        view.DebugLoginButton.Entity.SetActive(DeveloperConsole.Current.IsInitialised && !string.IsNullOrEmpty(password));
+        view.DebugLoginButton.onClick.Add(() => work.Begin(async () =>
+        {
+            await appBackend.AccountUpdateAsync(new() { Password = password! }, RequestBehaviourVorn.GetDefault(), Quit);
+            view.InputField.Text = password!;
+            await LogIn(view, onVerified);
+        }));
+    }
+
+    private async Task LogIn(PasswordVerifyView view, Action onVerified)
+    {
+        try
+        {
+            // Without a cookie: this only asks, and whoever plays stays signed in.
+            await appBackend.LogInWithEmailAsync(Email, _inputPassword, analytics.AnalyticsUserId, withoutCookie: true, RequestBehaviourVorn.GetDefault(), Quit);
+            _inputPassword = "";
+            // The record is older than the mail in which the parent chose the password.
+            accountController.Account.HasPassword = true;
+            onVerified();
+        }
+        catch (UnauthorizedErrorException failure)
+        {
+            ShowFeedback(view, failure.Error?.Message);
+        }
+    }
+
+    private async Task ResetPassword(PasswordVerifyView view, string link)
+    {
+        if (link != view.ResetPasswordLinkData.Link)
+        {
+            Log.Error("Unhandled link: " + link);
+            return;
+        }
+        analytics.Onboarding("parent_area_password_reset_requested");
+        if (await RequestMail(view))
+            popupViewController.OpenAcceptPopup(string.Format(view.ResetMailPopupMessageFormat, RichText.Escape(Email), OwnPages.MailFile), null);
+    }
+
+    private async Task SendFirstPassword(PasswordVerifyView view)
+    {
+        // Perhaps the parent has chosen one since, with the mail of the last time.
+        if (NeedsPassword(await accountController.GetAccountDataAsync(Quit)) && await RequestMail(view))
+            popupViewController.OpenAcceptPopup(string.Format(automaticPasswordResetConfig.PopupMessage, OwnPages.MailFile), null, automaticPasswordResetConfig.PopupTitle);
+    }
+
+    private async Task<bool> RequestMail(PasswordVerifyView view)
+    {
+        try
+        {
+            await appBackend.ResetPasswordAsync(Email, RequestBehaviourVorn.GetDefault(), Quit);
+            Log.Info("Requested a password mail");
+            return true;
+        }
+        catch (ValidationErrorException failure)
+        {
+            Log.Warning(failure.Message);
+            ShowFeedback(view, failure.Error?.Message);
+            return false;
+        }
+    }
+}

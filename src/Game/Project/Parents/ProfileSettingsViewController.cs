@@ -1,0 +1,142 @@
+using Vorn.Core.VornBackend;
+
+namespace Vorn.Project;
+
+/// <summary>Changes the child that plays, or deletes it. What was changed holds from the next session on, which begins at once.</summary>
+public sealed class ProfileSettingsViewController(
+    ScreenViewController screenViewController, PopupViewController popupViewController, ProfileSettingsView template, ProfileController profileController,
+    DifficultyConfigs difficultyConfigs, LexileScoresConfig lexileScores, AccountController accountController, ProfileSettingsConfig config, ParentSection parentSection,
+    ParentToChildDeeplinkHandler parentToChildDeeplinkHandler)
+{
+    private static CancellationToken Quit => GlobalCancellationSources.ApplicationQuit.Token;
+
+    public void PopupProfileSettingsView() => screenViewController.PopupTemplate(template, view =>
+    {
+        var changes = new Changes(profileController);
+        var work = new PressedWork();
+        view.NameInputField.Text = changes.Name;
+        view.NameInputField.Changed.Add(text =>
+        {
+            changes.Name = text;
+            view.SaveButton.Interactable = text.Length > 0;
+        });
+        OfferLanguages(view, changes);
+        ShowDifficulty(view, changes);
+        view.DecreaseDifficultyButton.onClick.Add(() => ChangeDifficulty(view, changes, -1));
+        view.IncreaseDifficultyButton.onClick.Add(() => ChangeDifficulty(view, changes, 1));
+        view.CancelButton.onClick.Add(screenViewController.HideLatest);
+        view.DeleteProfileButton.onClick.Add(() => work.Begin(() => OfferDeletion(work)));
+        view.SaveButton.onClick.Add(() => Save(changes, work));
+        parentToChildDeeplinkHandler.Wire(view.DeeplinkSharingWidget, profileController.ProfileGuid, Quit);
+    });
+
+    private void OfferLanguages(ProfileSettingsView view, Changes changes)
+    {
+        var locales = difficultyConfigs.LocalizedSelectGradeViewConfigs;
+        view.LanguageDropdown.SetOptions(locales.Select(locale => locale.LocaleData.PrettyLocale));
+        view.LanguageDropdown.SetSilently(locales.FindIndex(locale => locale.LocaleData.Key.Equals(changes.Locale, StringComparison.OrdinalIgnoreCase)));
+        view.LanguageDropdown.Changed.Add(choice => changes.Locale = locales[choice].LocaleData.Key);
+    }
+
+    private void ChangeDifficulty(ProfileSettingsView view, Changes changes, int step)
+    {
+        var grades = difficultyConfigs.GetLocalizedDifficultyConfig(changes.Locale);
+        var grade = Math.Clamp(grades.GetGradeFromReadingAge(changes.ReadingAge), grades.FirstGrade, grades.LastGrade) + step;
+        changes.ReadingAge = (int)grades.GetReadingAgeForGrade(grade);
+        ShowDifficulty(view, changes);
+    }
+
+    private void ShowDifficulty(ProfileSettingsView view, Changes changes)
+    {
+        var grades = difficultyConfigs.GetLocalizedDifficultyConfig(changes.Locale);
+        var grade = grades.GetGradeFromReadingAge(changes.ReadingAge);
+        view.DecreaseDifficultyButton.Interactable = grades.FirstGrade < grade;
+        view.IncreaseDifficultyButton.Interactable = grade < grades.LastGrade;
+        view.WordExamplesLabel.Text = lexileScores.GetLexileInfoForReadingAge(changes.ReadingAge).DifficultyExamples;
+    }
+
+    private void Save(Changes changes, PressedWork work)
+    {
+        if (changes.AreNone)
+        {
+            Log.Info("No changes identified");
+            screenViewController.HideLatest();
+            return;
+        }
+        popupViewController.OpenQueryPopup(config.UpdateProfilePopupMessage, () => work.Begin(() => Send(changes)), null, config.UpdateProfilePopupTitle);
+    }
+
+    private async Task Send(Changes changes)
+    {
+        try
+        {
+            await changes.SendAsync(Quit);
+        }
+        catch (DuplicateErrorException)
+        {
+            return;
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Log.Exception(failure);
+            popupViewController.OpenAcceptPopup("Something went wrong when trying to update your profile, please check your connection and try again.", null);
+            return;
+        }
+        BeginSession(profileController.ProfileGuid);
+    }
+
+    private async Task OfferDeletion(PressedWork work)
+    {
+        if ((await accountController.GetUserList(Quit)).Length < 2)
+            popupViewController.OpenAcceptPopup(config.LastProfilePopupMessage, null, config.LastProfilePopupTitle);
+        else
+            popupViewController.OpenConfirmationPopup(
+                config.DeleteProfilePopupMessage, () => work.Begin(Delete), null, config.DeleteProfilePopupConfirmationMessage, config.DeleteProfilePopupTitle);
+    }
+
+    private async Task Delete()
+    {
+        var guid = profileController.ProfileGuid;
+        try
+        {
+            await profileController.DeleteCurrentProfileAsync(Quit);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Log.Exception(failure);
+            parentSection.Exit();
+            // The child was put away before it could be deleted: it plays on as if nothing had been asked.
+            popupViewController.OpenAcceptPopup(config.DeletionFailedMessage, () => new StartNewSessionEvent(SessionActionType.AppStart, guid).Raise());
+            return;
+        }
+        BeginSession(null);
+    }
+
+    private void BeginSession(string? profileGuid)
+    {
+        parentSection.Exit();
+        new StartNewSessionEvent(SessionActionType.AppStart, profileGuid).Raise();
+    }
+
+    /// <summary>What the parent has set so far, beside what it was.</summary>
+    private sealed class Changes(ProfileController child)
+    {
+        private readonly (int ReadingAge, string Name, string Locale) _before = (child.ReadingAge, child.ProfileName ?? "", child.CurrentLocale);
+
+        public int ReadingAge { get; set; } = child.ReadingAge;
+        public string Name { get; set; } = child.ProfileName ?? "";
+        public string Locale { get; set; } = child.CurrentLocale;
+
+        public bool AreNone => (ReadingAge, Name, Locale) == _before;
+
+        public async Task SendAsync(CancellationToken ct)
+        {
+            if (Locale != _before.Locale)
+                await child.UpdateProfileLocaleAsync(Locale, ct);
+            if (ReadingAge != _before.ReadingAge)
+                await child.UpdateReadingAge(ReadingAge, ct);
+            if (Name != _before.Name)
+                await child.UpdateProfileNameAsync(Name, ct);
+        }
+    }
+}
