@@ -6,7 +6,7 @@ public sealed class AccountDocument
     public const int kCurrentVersion = 1;
 
     public string? TermsAndConditionsVersionAccepted { get; set; }
-    public DateTime TermsAndConditionsVersionAcceptedTime { get; set => field = value.AsUtc(); }
+    public DateTime TermsAndConditionsVersionAcceptedTime { get; set => field = value.AsUtc(); } = StoredDates.Never;
     /// <summary>When the parent was last asked to rate the game.</summary>
     public DateTime LastPromptShownTime { get; set => field = value.AsUtc(); } = StoredDates.Never;
     public string? LastAppVersionRated { get; set; }

@@ -17,9 +17,9 @@ public sealed class LeagueData
     /// <summary>By the number of the quest's type.</summary>
     public Dictionary<string, LeagueQuestProgress>? QuestProgressByQuestType { get; set; }
     public int LeaguePoints { get; set; }
-    public DateTime StartDateUtc { get; set => field = value.AsUtc(); }
-    public DateTime EndDateUtc { get; set => field = value.AsUtc(); }
-    public DateTime LastLeagueDayPlayedaDateUtc { get; set => field = value.AsUtc(); }
+    public DateTime StartDateUtc { get; set => field = value.AsUtc(); } = StoredDates.Never;
+    public DateTime EndDateUtc { get; set => field = value.AsUtc(); } = StoredDates.Never;
+    public DateTime LastLeagueDayPlayedaDateUtc { get; set => field = value.AsUtc(); } = StoredDates.Never;
     public Dictionary<string, FakeLeaguePlayerData>? FakeLeaguePlayers { get; set; }
 
     public override string ToString()

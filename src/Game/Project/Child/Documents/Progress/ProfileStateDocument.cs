@@ -78,7 +78,7 @@ public sealed class ProfileStateDocument : IDiffValidatorDocument
     public sealed class SeasonExposure
     {
         public string? SeasonId { get; set; }
-        public DateTime TimeOfExposure { get; set => field = value.AsUtc(); }
+        public DateTime TimeOfExposure { get; set => field = value.AsUtc(); } = StoredDates.Never;
         public bool HasShownShopIntro { get; set; }
     }
 }

@@ -34,7 +34,7 @@ public sealed class RewardItemValue
     public int Amount { get; set; }
     public bool CanOwnMultiple { get; set; }
     /// <summary>The zero date until then.</summary>
-    public DateTime ClaimTime { get; set => field = value.AsUtc(); }
+    public DateTime ClaimTime { get; set => field = value.AsUtc(); } = StoredDates.Never;
 
     public RewardItemValue Clone() => new()
     {
