@@ -8,12 +8,12 @@ public static class Browser
     /// <summary>Replaceable, for tests and for machines without a desktop.</summary>
     public static Action<Uri> Opener { get; set; } = Start;
 
-    /// <summary>Web and mail addresses only; anything else and every failure is a line in the log.</summary>
+    /// <summary>Addresses of the web, of mail and of the device's store only; anything else and every failure is a line in the log.</summary>
     public static bool Open(string address)
     {
-        if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https" or "mailto"))
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https" or "mailto" or "market"))
         {
-            Log.Warning("Only absolute web and mail addresses can be opened.");
+            Log.Warning("Only absolute web, mail and store addresses can be opened.");
             return false;
         }
         try

@@ -116,7 +116,7 @@ public sealed partial class GameSceneController
             _profileController, GameConfig, _wordActivityController, _dailyStreak, _leagueController, _seasonController, _context.PopupViewController, leagueEnded);
         var loadingArea = new LoadingAreaState(
             _pawnInput, _pawn, _areaLoader, AreaLogic, _areaLoadingView, _profileController, GameConfig, _screenViewController, _hud, _screenFader,
-            _analytics, _context.PopupViewController, _wordActivityController, _wordPrefetcher, hubNews, _seasonController, _context.AccountController, ActivitySystem, _focus);
+            _analytics, _context.PopupViewController, _wordActivityController, _wordPrefetcher, hubNews, _seasonController, _context.AccountController, ActivitySystem, _focus, _context.RateAppOverlayController);
         var dayEnded = new DayEndedState(_context.PopupViewController, GameConfig.DailyActivities);
 
         _stateMachine = _scene.States
@@ -127,7 +127,8 @@ public sealed partial class GameSceneController
             .RegisterStateWithEnterEvent<LoadingAreaState, LoadAreaWithActivityEvent>(loadingArea)
             .RegisterState<SeasonVesselInteractionState, StartSeasonVesselInteractionEvent>(
                 new(AreaLogic, _seasonController, _context.PopupViewController, GameConfig.StartingArea))
-            .RegisterState<DayEndedState, DayEndedStateEvent>(dayEnded);
+            .RegisterState<DayEndedState, DayEndedStateEvent>(dayEnded)
+            .RegisterState<RateAppState, RateAppEvent>(new(_gameInput, _context.RateAppOverlayController));
     }
 
     private void BuildTracking()

@@ -19,6 +19,7 @@ public sealed class Bootstrap : Component
     [Authored] private PopupView _popupViewTemplate = null!;
     [Authored] private OrientationView _orientationViewTemplate = null!;
     [Authored] private ThinkingOverlay _thinkingOverlayTemplate = null!;
+    [Authored] private RateAppOverlay _rateAppOverlayTemplate = null!;
     [Authored] private AppSplashView _appSplashScreenView = null!;
     [Authored] private CheckVersionConfig _checkVersionConfig = null!;
     [Authored] private AssetRef<GameConfig> _gameConfigAssetReference;
@@ -184,6 +185,8 @@ public sealed class Bootstrap : Component
         _context.MobileNotificationBrain = _mobileNotificationBrain;
         _context.AccountController = new(
             _context.ProfileController, _context.Analytics, _cloudAuth, _documents.AccountStorage, _documents, _context.AppBackend, _playerAuthentication, _context.RemoteConfigSystem);
+        _context.RateAppOverlayController = new(
+            _rateAppOverlayTemplate, _context.AccountController, _context.ProfileController, _context.GameConfigService.Value.RateAppConfig, _context.BuildInfo.Version.AsShortVersion);
     }
 
     private void BuildSignIn()

@@ -17,6 +17,7 @@ public sealed class GameContext
     public AudioSettingsController AudioSettingsController = null!;
     public ThinkingOverlayController ThinkingOverlayController = null!;
     public FriendListStorage FriendListStorage = null!;
+    public RateAppOverlayController RateAppOverlayController = null!;
     public WallClock Clock = null!;
     public SessionCache SessionCache = null!;
     public AppBackend AppBackend = null!;

@@ -11,7 +11,8 @@ public sealed class LoadingAreaState(
     PawnInputController pawnInput, PawnController pawn, AreaLoader areaLoader, AreaLogicSystem areaLogic, AreaLoadingView loadingView,
     ProfileController profileController, GameConfig gameConfig, ScreenViewController screenViewController, HudView hud, ScreenFaderView screenFader,
     ProjectAnalytics analytics, PopupViewController popupViewController, WordActivityController wordActivityController, WordEngineAssetPrefetcher wordPrefetcher,
-    HubNews hubNews, SeasonController seasonController, AccountController accountController, ActivitySystem activitySystem, FocusPart focus)
+    HubNews hubNews, SeasonController seasonController, AccountController accountController, ActivitySystem activitySystem, FocusPart focus,
+    RateAppOverlayController rateApp)
     : IGameControllerState, IGameControllerStateEnterEvent<LoadAreaEvent>, IGameControllerStateEnterEvent<LoadAreaWithActivityEvent>, IGameControllerStateEnterEvent<GoToHubworldEvent>
 {
     private const string kLogPrefix = "LoadingAreaState:";
@@ -128,15 +129,22 @@ public sealed class LoadingAreaState(
         if (data.Area == gameConfig.StartingArea)
             activitySystem.ConsumeAbortedActivityData();
         yield return hubNews.Tell(data.Area, data.AreaEnteredAction);
-        // At the start children of a class see first what their teacher has asked for.
-        if (data is { Area.IsHubWorld: true, AreaEnteredAction: AreaEnteredAction.Boot } && accountController.IsSchoolAccount)
-            new SchoolAssignmentEvent().Raise();
-        else
-            new StartPlayEvent().Raise();
+        HandOver(data);
 
         if (gameConfig.PlayTestConfig is { Enabled: true, SkipAllFtue: true })
             profileController.Ftue.DebugFinishFtue();
         pawn.FetchAndSetCurrentPathGraphArea();
+    }
+
+    /// <summary>Mostly the child plays on. At the start children of a class see first what their teacher has asked for.</summary>
+    private void HandOver(LoadAreaWithActivityEvent data)
+    {
+        if (data.Area.IsHubWorld && rateApp.CanRateApp)
+            new RateAppEvent().Raise();
+        else if (data.Area.IsHubWorld && accountController.IsSchoolAccount && data.AreaEnteredAction == AreaEnteredAction.Boot)
+            new SchoolAssignmentEvent().Raise();
+        else
+            new StartPlayEvent().Raise();
     }
 
     private IActivity? FindActivity(ActivityType type)

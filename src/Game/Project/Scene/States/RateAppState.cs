@@ -1,0 +1,26 @@
+using System.Collections;
+using Vorn.Project.Game;
+
+namespace Vorn.Project;
+
+/// <summary>The child is asked whether it likes the game.</summary>
+public readonly record struct RateAppEvent : IGameEvent;
+
+public sealed class RateAppState(GameInput input, RateAppOverlayController rateApp) : IGameControllerState
+{
+    public void Enter(IGameControllerState? previous)
+    {
+        input.SetActionMapEnabledState(GameInput.ActionMaps.PawnActions, false);
+        rateApp.Show();
+    }
+
+    public IEnumerator Execute(GameStateMachine stateMachine)
+    {
+        while (rateApp.IsVisible)
+            yield return null;
+        new StartPlayEvent().Raise();
+    }
+
+    public void ExecuteFixed(GameStateMachine stateMachine) { }
+    public void Exit(IGameControllerState? next) { }
+}
