@@ -55,6 +55,17 @@ public sealed class MenuTests : IDisposable
             hand.Press(FindFirst<NavigationBar>()!.PlayButton);
             run.Until(() => GameRun.IsPlaying, "play as Sam");
             Assert.Equal(("Sam", "SamHair"), (GameRun.Game.Profile.Character.CurrentCharacter, Hat));
+
+            // Another child is chosen in the settings: what this one has just put on stays on.
+            hand.Tap(Key.Escape);
+            WaitForRoom(run);
+            hand.Press(FindFirst<InventoryView>()!.HatButtons.First(button => button.Key.ItemId == "RedCap").Value.Button);
+            hand.Press(FindFirst<NavigationBar>()!.SettingsButton);
+            run.Until(() => FindFirst<SettingsView>() != null, "the settings");
+            new StartNewSessionEvent(SessionActionType.AppStart, GameRun.Game.Profile.ProfileGuid).Raise();
+            run.Until(() => !GameRun.IsPlaying && FindFirst<NavigationBar>() == null, "the end of the session");
+            run.Until(() => GameRun.IsPlaying, "another session");
+            Assert.Equal(("Sam", "RedCap"), (GameRun.Game.Profile.Character.CurrentCharacter, Hat));
             run.Quit();
             Assert.DoesNotContain(run.Lines, line => line.Kind is LogKind.Error or LogKind.Exception);
         }

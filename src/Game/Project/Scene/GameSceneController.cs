@@ -59,6 +59,7 @@ public sealed partial class GameSceneController : Component
     public SeasonConfig? Season => _seasonController?.CurrentSeasonOrNull;
     public WordActivityController WordActivityController => _wordActivityController;
     public WordStreakController WordStreakController => _wordStreakController;
+    public RateAppOverlayController RateApp => _context.RateAppOverlayController;
     public IGameControllerState? CurrentState => _stateMachine?.Current;
 
     private bool IsInArea => _areaLogic?.CurrentArea != null;
