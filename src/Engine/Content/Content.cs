@@ -135,6 +135,14 @@ public sealed partial class Content : ISceneSource, IDisposable
                 Try(entry.Type.File, () => Build(entry));
             foreach (var file in _files.All.OrderBy(file => file.Key, StringComparer.Ordinal))
                 Try(file.Shown, () => CheckFile(file, asleep));
+            // What they speak of is all there by now.
+            foreach (var entry in assets.All)
+                if (entry.Instance is ICheckedRecord careful)
+                    Try(entry.Type.File, () =>
+                    {
+                        if (careful.FindFault() is { } fault)
+                            throw new ContentException(entry.Fields, $"{entry.Name}: {fault}");
+                    });
         }
         finally
         {

@@ -7,13 +7,15 @@ public enum Metal { None, Copper, Gold }
 [Flags]
 public enum Sides { None = 0, Left = 1, Right = 2 }
 
-public sealed class CoinConfig : Asset
+public sealed class CoinConfig : Asset, ICheckedRecord
 {
     [Authored] private int _worth = 3;
     [Authored("Rival")] public CoinConfig? Other;
     [Authored] public TextAsset? Legend;
 
     public int Worth => _worth;
+
+    public string? FindFault() => Worth < 0 ? "a coin can't be a debt." : null;
     public bool OtherWasFilled { get; private set; }
     protected internal override void OnLoaded() => OtherWasFilled = Other?.Worth == 7;
 }

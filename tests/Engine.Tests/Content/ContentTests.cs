@@ -130,11 +130,13 @@ public sealed class ContentTests : IDisposable
             - use: templates/Missing
             """);
         Write("templates/Loop.yaml", "use: Loop");
+        Write("settings/Debt.yaml", "type: CoinConfig\nworth: -1");
         Open();
         var problems = Content.Current.Check();
         string[] expected =
         [
             "settings/Broken.yaml:2: ", "settings/Ducat.yaml:2: Ducat.worht: CoinConfig has no such field", "settings/Odd.yaml:1: there is no asset type Banknote",
+            "settings/Debt.yaml:1: Debt: a coin can't be a debt.",
             "scenes/Town.yaml:2: Purse.colour: ", "scenes/Town.yaml:4: Purse.Coin._next: there is no Coin called Nobody",
             "scenes/Town.yaml:5: Purse.Coin._metal: Metal has no value Tin", "scenes/Town.yaml:6: Purse.Coin._spin: 3 numbers",
             "scenes/Town.yaml:7: Purse.Coin._shines.[0].Strength: ", "scenes/Town.yaml:8: Purse.Coin._later: there is no CoinConfig called Dime",

@@ -32,6 +32,27 @@ public sealed class ActivityInteraction : Component
         if (interactability == ActivityInteractability)
             return;
         ActivityInteractability = interactability;
+        Show(interactability);
+    }
+
+    protected override void OnCreated()
+    {
+        GameLoop.Current.Get<Register>().All.Add(this);
+        Entity.SetActive(_initialActive);
+        // It begins hidden, so it must look it.
+        Show(ActivityInteractability);
+        var marker = _interactionGraphics.InteractionMarker;
+        marker.InteractHandler = () =>
+        {
+            OnInteraction?.Invoke(marker.Pawn);
+            return true;
+        };
+    }
+
+    protected override void OnRemoved() => GameLoop.Current.Get<Register>().All.Remove(this);
+
+    private void Show(ActivityInteractability interactability)
+    {
         var (graphics, isInteractable) = (_interactionGraphics, interactability == ActivityInteractability.Interactable);
         graphics.InteractionMarker.SetActive(interactability != ActivityInteractability.Hidden);
         graphics.PointOfInterest.Enabled = isInteractable;
@@ -42,20 +63,6 @@ public sealed class ActivityInteraction : Component
         graphics.NotificationSpriteRenderer.Sprite = isInteractable ? graphics.FinishedSprite : graphics.InProgressSprite;
         (graphics.PointOfInterest.Tracked, graphics.PointOfInterest.ForcePing) = (isInteractable, isInteractable);
     }
-
-    protected override void OnCreated()
-    {
-        GameLoop.Current.Get<Register>().All.Add(this);
-        Entity.SetActive(_initialActive);
-        var marker = _interactionGraphics.InteractionMarker;
-        marker.InteractHandler = () =>
-        {
-            OnInteraction?.Invoke(marker.Pawn);
-            return true;
-        };
-    }
-
-    protected override void OnRemoved() => GameLoop.Current.Get<Register>().All.Remove(this);
 
     private sealed class Register
     {

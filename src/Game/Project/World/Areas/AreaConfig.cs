@@ -9,7 +9,7 @@ public enum LevelProgressType { Standard, NoProgression }
 public enum ActivityType { None, WordRush, DailyWords, PopQuiz, SentenceGame, RaceActivity, SketchingGame }
 
 /// <summary>The hub or a district: its scenes, its zones, and what there is to do.</summary>
-public sealed class AreaConfig : ItemConfigBase
+public sealed class AreaConfig : ItemConfigBase, ICheckedRecord
 {
     [Authored] public AssetRef<Sprite> TeaserImage;
 
@@ -56,6 +56,17 @@ public sealed class AreaConfig : ItemConfigBase
     public IEnumerable<AssetRef<Scene>> AllScenes => Scenes.Prepend(BaseScene);
 
     public override string ToString() => Name;
+
+    /// <summary>Whoever comes through a door finds walls for its words, and a race when they are done.</summary>
+    public string? FindFault()
+    {
+        if (IsHubWorld || Content.Current.GetOrNull<Town>(BaseScene.Key ?? "")?.Plan.Places is not { } places)
+            return null;
+        var wanted = MaxWordInteractionsInArea + SpawnerSettings.AdditionalAvailableGraffitiObjects;
+        if (places.Where(static place => place.Kind == "wall").Sum(static place => place.Spots.Count) is var walls && walls < wanted)
+            return $"{wanted} walls are wanted for {MaxWordInteractionsInArea} words, and there are {walls}.";
+        return places.Exists(static place => place is { Kind: "race", Spots.Count: >= 2 }) ? null : "there is no race with a start and a finish, so there is nothing to do once the words are done.";
+    }
 
     [AuthoredRecord]
     public sealed class AreaSpawnerSettings
