@@ -100,7 +100,8 @@ public sealed class CarryableBomb : Component, IAttackable, IContactHandler
         _collider.Enabled = false;
     }
 
-    protected override void OnStarted()
+    /// <summary>At once: a rack wakes it and hands it out in the same moment.</summary>
+    protected override void OnCreated()
     {
         _carryableObject.OnThrown.Add(() => (_stickinessActive, _state) = (true, BombState.Armed));
         _carryableObject.OnPickedUp.Add(() => Unstick(freeBody: false));
