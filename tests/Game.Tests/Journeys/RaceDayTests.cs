@@ -33,6 +33,52 @@ public sealed class RaceDayTests : IDisposable
         int Coins() => game.Profile.Currency.GetBalance("Coins").Amount;
     }
 
+    [Fact]
+    public void WhoLeavesARaceInItsMiddleLosesNothing()
+    {
+        var quay = "GullQuay";
+        using (var run = new GameRun(_folder))
+        {
+            run.Until(() => GameRun.IsPlaying, "play");
+            Travel(run, Content.Current.Get<AreaConfig>(quay));
+            RunHalf(run);
+            Leave("Keep racing");
+            Assert.Equal(2, GameRun.Game.ActivitySystem.DebugCurrentActivity!.ProgressState.CurrentValue);
+            Leave("Go home");
+            run.Until(() => GameRun.IsPlayingIn == "Starwick", "home");
+            Assert.False(GameRun.Game.ActivitySystem.IsAnyActivityActive);
+            Travel(run, Content.Current.Get<AreaConfig>(quay));
+            RunHalf(run);
+            run.Quit();
+
+            void Leave(string answer)
+            {
+                new RequestGoToHubworldEvent(IgnorePromptIfActivityEnded: false, AreaEnteredAction.QuickTravel).Raise();
+                run.Until(() => FindFirst<CustomAbortQueryView>() != null, "the question");
+                run.Frames(40);
+                FindFirst<CustomAbortQueryView>()!.GetAllInChildren<VornButton>().Find(button => button.GetAllInChildren<Label>().Exists(label => label.Text == answer))!.Press();
+                run.Until(() => GameRun.IsPlaying, answer);
+            }
+        }
+        using (var run = new GameRun(_folder))
+        {
+            run.Until(() => GameRun.IsPlaying, "play after closing the game");
+            Assert.Equal([28, 38, 55], GameRun.Game.Profile.Race.GetTopThreeRaceTimesInArea(quay).Select(time => MathF.Round(time)));
+            Travel(run, Content.Current.Get<AreaConfig>(quay));
+            Race(run, secondsBetweenGates: 5);
+            Assert.DoesNotContain(run.Lines, line => line.Kind is LogKind.Exception);
+        }
+
+        static void RunHalf(GameRun run)
+        {
+            foreach (var gate in FindFirst<RaceTrack>()!.CheckPoints.Take(2))
+            {
+                GameRun.Game.Pawn.Teleport(gate.Transform.Position + Vector3.UnitY * 0.2f, gate.Transform.Rotation);
+                run.Frames(60);
+            }
+        }
+    }
+
     private static void Travel(GameRun run, AreaConfig area)
     {
         new LoadAreaWithActivityEvent { Area = area, ActivityOrNone = ActivityType.RaceActivity, AreaEnteredAction = AreaEnteredAction.Door }.Raise();
