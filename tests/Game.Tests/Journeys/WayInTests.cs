@@ -114,6 +114,85 @@ public sealed class WayInTests : IDisposable
             Log in
             -> Mika
             """ },
+        { "A window that is closed half-way costs nothing that was answered to the services", """
+            New to Rovlex? Sign up!
+            Let's play!
+            English (US)
+            start again
+            New to Rovlex? Sign up!
+            Let's play!
+            English (UK)
+            School year 2
+            Beginner
+            Name: Mika
+            Continue
+            Email: mika
+            start again
+            Email: mika@example.com
+            [x] I agree
+            Continue
+            Start the game
+            -> Mika
+            """ },
+        { "An address that is taken leads to its account", """
+            introduce Mika
+            on Phone
+            New to Rovlex? Sign up!
+            Let's play!
+            English (US)
+            School grade 2
+            Beginner
+            Name: Lina
+            Continue
+            Email: Mika@example.com
+            [x] I agree
+            Continue
+            ? This email is already in use.
+            GoToLogin
+            Log in with e-mail
+            Reset Password
+            Ok
+            mail three green hats
+            Password: three green hats
+            Log in
+            -> Mika
+            """ },
+        { "A school signs its pupils in when they ask for it; what nobody asked for says whose account it is", """
+            Log in with my school
+            Clever
+            school Mia
+            School grade 3
+            Name: Mia
+            Continue
+            Close
+            -> Mia
+            on Phone
+            Log in with my school
+            Clever
+            later
+            school Noah
+            ? Is this you?
+            Sign out
+            ? New to Rovlex? Sign up!
+            """ },
+        { "Services that are gone for a while keep nobody from coming in", """
+            New to Rovlex? Sign up!
+            Let's play!
+            English (US)
+            School grade 2
+            Beginner
+            Name: Mika
+            services end
+            Continue
+            ? Please check your connection
+            services return
+            Retry
+            Email: mika@example.com
+            [x] I agree
+            Continue
+            Start the game
+            -> Mika
+            """ },
     };
 
     [Theory]
@@ -126,7 +205,7 @@ public sealed class WayInTests : IDisposable
         {
             foreach (var line in script.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
             {
-                var step = Regex.Match(line, "^(introduce|->|[?]|mail|page|settings|later|start again|on|link|nothing of)(?: (.*))?$");
+                var step = Regex.Match(line, "^(introduce|->|[?]|mail|page|school|services end|services return|settings|later|start again|on|link|nothing of)(?: (.*))?$");
                 switch (step.Groups[1].Value)
                 {
                     case "introduce":
@@ -145,6 +224,17 @@ public sealed class WayInTests : IDisposable
                         run!.Until(() => _opened != null, line);
                         Assert.Contains(step.Groups[2].Value, Browse(new(HttpMethod.Get, _opened)));
                         _opened = null;
+                        break;
+                    case "school":
+                        run!.Until(() => _opened != null, line);
+                        var person = Regex.Match(Browse(new(HttpMethod.Get, _opened)), $"href=\"([^\"]+)\">{step.Groups[2].Value}");
+                        AppLinks.Feed(System.Net.WebUtility.HtmlDecode(person.Groups[1].Value));
+                        break;
+                    case "services end":
+                        run!.StopServices();
+                        break;
+                    case "services return":
+                        run!.StartServicesAgain();
                         break;
                     case "later":
                         run!.Clock.Now += TimeSpan.FromHours(1);
