@@ -44,7 +44,7 @@ public sealed class CarryTests : IDisposable
     {
         var coins = 0;
         _listening.To<RequestSpawnOnDemandEvent>(request => coins += request.Settings.Count);
-        var crate = Put<CarryableObject>("world/Crate", new(0, 0.5f, 2));
+        var crate = Put<CarryableObject>("world/LooseCrate", new(0, 0.5f, 2));
         crate.Get<Body>()!.Position = new(500, 0, 0);
         Frames(4);
         Assert.True(Vector3.Distance(crate.Transform.Position, new(0, 0.5f, 2)) < 0.2f, $"{crate.Transform.Position}");

@@ -11,7 +11,7 @@ internal static class TownThings
         {
             case "crate":
                 foreach (var spot in place.Spots)
-                    Put("world/Crate", place, spot, parent).Position += new Vector3(0, 0.48f, 0);
+                    Put(place.Size == "to carry" ? "world/LooseCrate" : "world/Crate", place, spot, parent).Position += new Vector3(0, 0.48f, 0);
                 break;
             case "bomb":
                 Put("world/BombRack", place, place.Spots[0], parent);
