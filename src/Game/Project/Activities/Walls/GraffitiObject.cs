@@ -8,6 +8,7 @@ public sealed class GraffitiObject : SceneObject<GraffitiObject>, IAutoRenamable
     [Authored] private GraffitiObjectConfig? _config;
     [Authored] private GraffitiObjectGraphics _graphics = null!;
     [Authored] private PointOfInterest? _pointOfInterest;
+    [Authored] private CameraFocusTarget? _cameraFocusTarget;
 
     /// <summary>It has been painted on.</summary>
     [Authored] public Hook OnCompleted = new();
@@ -162,6 +163,8 @@ public sealed class GraffitiObject : SceneObject<GraffitiObject>, IAutoRenamable
         _graphics.SetPriceViewVisible(isVisible);
         if (_pointOfInterest != null)
             _pointOfInterest.Enabled = isVisible;
+        if (_cameraFocusTarget != null)
+            _cameraFocusTarget.Enabled = isVisible;
         if (_graphics.WorldArMarker.Enabled != isVisible)
             _graphics.WorldArMarker.SetActive(isVisible);
         _graphics.WorldArMarker.Interactable = EnabledForTagging && _affordable;

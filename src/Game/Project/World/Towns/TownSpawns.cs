@@ -29,7 +29,8 @@ internal sealed class TownSpawns
             spawns.AddPoints("SprayCan", place, 20, 40, mission);
         if (plan.Places.Exists(static place => place.Kind == "reader"))
             LayOutMagazines(mission, zone);
-        new Entity("Walls", mission).Add<WallSpawns>().SetUp(zone.Entity.GetAllInChildren<GraffitiObject>(includeInactive: true), buffer: 2);
+        // Six for words and two to choose from; neighbours have painted the others, where a mission is made of chosen walls.
+        new Entity("Walls", mission).Add<WallSpawns>().SetUp(zone.Entity.GetAllInChildren<GraffitiObject>(includeInactive: true).Take(8), buffer: 2);
 
         var always = Group("Always", zone);
         foreach (var place in plan.Places)
