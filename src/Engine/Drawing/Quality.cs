@@ -10,4 +10,7 @@ public static class Quality
 
     /// <summary>Above 1 finer versions of things are kept farther away.</summary>
     public static float DetailBias { get; set; } = 1;
+
+    /// <summary>Fewer pictures spare a laptop's battery; 0 for as many as the screen shows.</summary>
+    public static int MostPicturesASecond { get; set; }
 }

@@ -127,7 +127,7 @@ public sealed partial class Window : IDisposable
 
             // The screen's own pace holds where it works; this one holds everywhere. It is a little faster, since a screen of
             // 59.94 pictures a second calls itself 59: with that pace one picture in each second would come too late.
-            next = Math.Max(next + Stopwatch.Frequency / (RefreshRate + 1), Stopwatch.GetTimestamp() - Stopwatch.Frequency / 10);
+            next = Math.Max(next + Stopwatch.Frequency / Pace, Stopwatch.GetTimestamp() - Stopwatch.Frequency / 10);
             do
             {
                 var wait = (next - Stopwatch.GetTimestamp()) / (double)Stopwatch.Frequency;
@@ -138,6 +138,8 @@ public sealed partial class Window : IDisposable
             while (next - Stopwatch.GetTimestamp() > SecondsBetweenLooks * Stopwatch.Frequency);
         }
     }
+
+    private static int Pace => Quality.MostPicturesASecond is > 0 and var most ? Math.Min(most, RefreshRate + 1) : RefreshRate + 1;
 
     /// <summary>The picture as it stands, rows from top to bottom. Ask at the end of a frame, before it is shown.</summary>
     public static unsafe void SavePicture(string file)

@@ -14,6 +14,9 @@ public sealed class PerformanceOptions(GameConfig gameConfig) : IDebugCategory
     public bool RealtimeShadows { get => Quality.Shadows; set => Quality.Shadows = value; }
     [Option(Least = 0.1, Most = 1, Step = 0.1)] public float ResolutionScale { get => Quality.RenderScale; set => Quality.RenderScale = value; }
 
+    /// <summary>0 for as many as the screen shows.</summary>
+    [Option(Least = 0, Most = 240)] public int TargetFrameRate { get => Quality.MostPicturesASecond; set => Quality.MostPicturesASecond = value; }
+
     private void Measure(Func<BenchmarkTool, Task> measure)
     {
         DeveloperConsole.Current.DestroyPanel();
