@@ -24,6 +24,8 @@ public sealed class ShopTests : IDisposable
             var child = new PlayingChild(run.Frames, hands);
             run.Until(() => GameRun.IsPlaying, "play");
             Profile.DebugAddWordStars(30);
+            // On other days: after a good one a phone asks how the game is.
+            CloudDocumentDataManager.Instance!.ProfileProgression.Value!.DailyActivities.Stars = 0;
             Profile.Currency.AddCurrency("Coins", 135 - Coins);
             new LoadAreaEvent { Area = GameRun.Game.AreaLogic.CurrentArea!.Config }.Raise();
             run.Until(() => !GameRun.IsPlaying, "the way");
