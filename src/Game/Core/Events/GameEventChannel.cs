@@ -8,6 +8,7 @@ public sealed class GameEventChannel<T> where T : IGameEvent
 {
     private readonly List<Action<T>> _listeners = [];
     private readonly List<Action<T>> _pendingRemoval = [];
+    private int _raises;
 
     private GameEventChannel() => GameEventManager.OnHandlersReset += Reset;
 
@@ -15,20 +16,40 @@ public sealed class GameEventChannel<T> where T : IGameEvent
 
     public void AddListener(Action<T> listener) => _listeners.Add(listener);
 
-    /// <summary>Takes effect at the next raise; the value on its way still arrives.</summary>
-    public void RemoveListener(Action<T> listener) => _pendingRemoval.Add(listener);
+    /// <summary>The value on its way still arrives.</summary>
+    public void RemoveListener(Action<T> listener)
+    {
+        // Kept until the next raise, which may never come, it would hold on to a whole area.
+        if (_raises == 0)
+            _listeners.Remove(listener);
+        else
+            _pendingRemoval.Add(listener);
+    }
 
     public void Raise(T value)
+    {
+        ForgetRemoved();
+        if (_listeners.Count == 0)
+            Log.Warning($"GameEvents: {typeof(T).FullName} raised with no listeners");
+        _raises++;
+        try
+        {
+            // Listeners add others and raise again meanwhile, so the length is read anew each time.
+            for (var i = 0; i < _listeners.Count; i++)
+                _listeners[i](value);
+        }
+        finally
+        {
+            if (--_raises == 0)
+                ForgetRemoved();
+        }
+    }
+
+    private void ForgetRemoved()
     {
         foreach (var listener in _pendingRemoval)
             _listeners.Remove(listener);
         _pendingRemoval.Clear();
-        if (_listeners.Count == 0)
-            Log.Warning($"GameEvents: {typeof(T).FullName} raised with no listeners");
-
-        // Listeners add others and raise again meanwhile, so the length is read anew each time.
-        for (var i = 0; i < _listeners.Count; i++)
-            _listeners[i](value);
     }
 
     public void Reset()

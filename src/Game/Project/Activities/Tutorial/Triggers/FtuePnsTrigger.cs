@@ -40,9 +40,10 @@ public sealed class FtuePnsTrigger : Component, IFtueEventHandler
 
     protected override void OnEnabled()
     {
-        FtueSystem.Instance.RegisterCompletedHandler(this);
         FtueSystem.Instance.OnPnsCompleted += PnsCompleted;
         GameEventChannel<StartGraffitiWallMiniGameEvent>.Instance.AddListener(PnsStarted);
+        // Last: who has learnt this already puts it to sleep at once.
+        FtueSystem.Instance.RegisterCompletedHandler(this);
     }
 
     protected override void OnDisabled()
