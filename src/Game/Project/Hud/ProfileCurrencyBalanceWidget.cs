@@ -42,7 +42,8 @@ public sealed class ProfileCurrencyBalanceWidget : Component
 
     protected override void OnStarted()
     {
-        if (_currencyConfig != null && !IsInitialized)
+        // A screen that is only looked at has no child whose coins it could count.
+        if (_currencyConfig != null && !IsInitialized && GameSceneController.Instance != null)
             Initialize(_currencyConfig);
     }
 
