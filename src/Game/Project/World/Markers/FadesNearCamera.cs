@@ -5,7 +5,7 @@ namespace Vorn.Project;
 public sealed class FadesNearCamera : Component
 {
     /// <summary>Metres: gone at the first, whole at the second.</summary>
-    [Authored] private Vector2 _distances = new(2, 3.5f);
+    [Authored] private Vector2 _distances = new(2.5f, 4.3f);
 
     protected override void OnLateFrame()
     {
