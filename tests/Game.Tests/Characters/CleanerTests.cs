@@ -65,6 +65,26 @@ public sealed class CleanerTests : GameTest
         Assert.False(_target.HasBeenCaught || _pawn.Motor.InRagdollMode);
     }
 
+    /// <summary>Seen first five metres ahead, then somewhere else: a step further on, up on something, or high up behind it.</summary>
+    [Theory]
+    [InlineData(0, 6.8f, true)]
+    [InlineData(3, 5, false)]
+    [InlineData(3, -4, false)]
+    public void ItNeitherStaresNorWaitsForEver(float height, float ahead, bool isCaught)
+    {
+        Until<Roaming>();
+        var (start, way) = (_cleaner.Transform.Position, _cleaner.Transform.Forward);
+        Place(start + way * 5);
+        _cleaner.ChangeState<PursuingPawn>(state => state.Prepare(_target));
+        Frames(10);
+        var step = new Entity("Step");
+        step.Transform.Position = start + way * ahead + new Vector3(0, height - 0.1f, 0);
+        step.Add<BoxCollider>().Size = new(1, 0.2f, 1);
+        Place(start + way * ahead + new Vector3(0, height, 0));
+        FramesUntil(() => _cleaner.CurrentState != typeof(PursuingPawn), most: 600);
+        Assert.Equal(isCaught ? typeof(ApprehendingPawn) : typeof(LostTarget), _cleaner.CurrentState);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -6,8 +6,12 @@ public sealed class PursuingPawn(PursuingPawnConfig config, Zapper zapper, Trans
     private const float kLastKnownPositionProximityThreshold = 1;
     private const float kRecomputePathDistanceThreshold = 2;
 
+    /// <summary>Seconds for which it looks up at whom it can't get nearer to; longer than a jump.</summary>
+    private const float Patience = 1.5f;
+
     private IStreetCleanerTarget _target = null!;
     private Vector3 _lastKnownPosition;
+    private float _timeAtTheEnd;
 
     public void Prepare(IStreetCleanerTarget target) => _target = target;
 
@@ -15,6 +19,7 @@ public sealed class PursuingPawn(PursuingPawnConfig config, Zapper zapper, Trans
     {
         // It may have stood and looked round when it saw the target.
         (owner.Navigation.Speed, owner.Navigation.IsStopped, owner.Navigation.TurnsWithPath) = (config.PursuitSpeed, false, true);
+        _timeAtTheEnd = 0;
         owner.Graphics.Pursuit();
         zapper.ResetCooldownTimer();
         owner.Navigation.DropPath();
@@ -30,10 +35,7 @@ public sealed class PursuingPawn(PursuingPawnConfig config, Zapper zapper, Trans
     public override void Execute(StreetCleanerController owner)
     {
         if (owner.Navigation.DestinationIsUnreachable || _target.HasBeenCaught)
-        {
-            Lose(owner, "Lost target out of reach");
-            owner.IgnoreTargetForDuration(_target, config.PursuingIgnoreTargetTimeout);
-        }
+            LeaveAlone(owner);
         else if (!_target.IsActive || (_target.StreetCleanerTargetFlags & StreetCleanerTargetFlags.Apprehendable) == 0)
             owner.ChangeState<Roaming>();
         else if (Vector3.Distance(apprehensionOrigin.Position, _target.WorldPosition) < apprehensionRadius)
@@ -44,10 +46,16 @@ public sealed class PursuingPawn(PursuingPawnConfig config, Zapper zapper, Trans
         {
             if (zapper.IsReady)
                 zapper.AttemptZap(_target);
-            if (Vector3.Distance(_target.WorldPosition, _lastKnownPosition) >= kRecomputePathDistanceThreshold)
+            var hasArrived = owner.Navigation.HasArrived;
+            if (hasArrived || Vector3.Distance(_target.WorldPosition, _lastKnownPosition) >= kRecomputePathDistanceThreshold)
                 Follow(owner);
+            // Somebody has climbed on something.
+            _timeAtTheEnd = hasArrived ? _timeAtTheEnd + Time.Delta : 0;
+            if (_timeAtTheEnd > Patience)
+                LeaveAlone(owner);
         }
-        else if (Vector3.Distance(owner.Transform.Position, _lastKnownPosition) < kLastKnownPositionProximityThreshold)
+        // Seen last in the middle of a jump it is not found there.
+        else if (owner.Navigation.HasArrived || Vector3.Distance(owner.Transform.Position, _lastKnownPosition) < kLastKnownPositionProximityThreshold)
             Lose(owner, "Lost target at last known position");
     }
 
@@ -61,6 +69,12 @@ public sealed class PursuingPawn(PursuingPawnConfig config, Zapper zapper, Trans
     {
         _lastKnownPosition = _target.WorldPosition;
         owner.SetAgentDestination(_lastKnownPosition);
+    }
+
+    private void LeaveAlone(StreetCleanerController owner)
+    {
+        Lose(owner, "Lost target out of reach");
+        owner.IgnoreTargetForDuration(_target, config.PursuingIgnoreTargetTimeout);
     }
 
     private void GiveUp(StreetCleanerController owner)
