@@ -7,6 +7,7 @@ internal sealed class ConsolePanel : Component
     private const float Width = 800, Margin = 16, Categories = 236;
     private const double SecondsBetweenReadings = 0.25;
     private const int MostEntries = 100;
+    private const int MostFound = 60;
 
     private static readonly string[] Pages = ["Options", "Information", "Log"];
 
@@ -14,10 +15,11 @@ internal sealed class ConsolePanel : Component
     private readonly List<Action> _readings = [];
     private DeveloperConsole _console = null!;
     private Transform _board = null!;
+    private TextField _search = null!;
     private Entity? _body;
     private string _page = Pages[0];
     private string? _category;
-    private (string Page, string? Category) _shown;
+    private (string Page, string? Category, string Search) _shown;
     private int _version;
     private object? _newest;
     private double _read;
@@ -52,6 +54,8 @@ internal sealed class ConsolePanel : Component
 
     protected internal override void OnFrame()
     {
+        if (Input.WasPressed(Key.F) && (Input.IsHeld(Key.LeftControl) || Input.IsHeld(Key.RightControl)))
+            _search.TakeFocus();
         if (_version != _console.Version || _page == "Log" && _newest != Newest && MainList!.VerticalPosition < 0.01f)
             Fill();
         else if (Time.RealNow - _read > SecondsBetweenReadings)
@@ -77,12 +81,15 @@ internal sealed class ConsolePanel : Component
         var x = 24f;
         foreach (var page in Pages)
         {
-            var tab = ConsoleParts.Add<Button>(_board, "top left", new(x, -18), new(190, 60));
+            var tab = ConsoleParts.Add<Button>(_board, "top left", new(x, -18), new(150, 60));
             tab.Clicked.Add(() => Open(page));
-            ConsoleParts.Word(tab, page, "body", Font.Bold);
+            ConsoleParts.Word(tab, page, "small", Font.Bold);
             _tabs.Add(tab);
-            x += 202;
+            x += 158;
         }
+        _search = ConsoleParts.Add<TextField>(_board, "top left", new(x, -18), new(Width - x - 94, 60));
+        (_search.Icon, _search.Placeholder) = ("search", "Find");
+        _search.Changed.Add(_ => Open(Pages[0]));
         var close = ConsoleParts.Add<Button>(_board, "top right", new(-22, -18), new(60));
         close.Clicked.Add(_console.HidePanel);
         ConsoleParts.Icon(close, "close", 40);
@@ -97,8 +104,8 @@ internal sealed class ConsolePanel : Component
     private void Fill()
     {
         // The last list is the long one; it stays where it was when only its contents changed.
-        var scrolled = _shown == (_page, _category) ? MainList?.VerticalPosition ?? 0 : 0;
-        _shown = (_page, _category);
+        var scrolled = _shown == (_page, _category, _search.Text) ? MainList?.VerticalPosition ?? 0 : 0;
+        _shown = (_page, _category, _search.Text);
         (_version, _newest) = (_console.Version, Newest);
         _readings.Clear();
         if (_body != null)
@@ -131,25 +138,42 @@ internal sealed class ConsolePanel : Component
     private void FillOptions(Transform body)
     {
         var categories = _console.Options.GroupBy(static option => option.Category).ToList();
-        var chosen = categories.Find(category => category.Key == _category) ?? categories.FirstOrDefault();
+        var isSearching = _search.Text.Trim() != "";
+        var chosen = isSearching ? null : categories.Find(category => category.Key == _category) ?? categories.FirstOrDefault();
         var names = ConsoleParts.List(body, 0, Categories);
         foreach (var category in categories)
         {
-            var row = ConsoleParts.Add<ListRow>(names, "top left", default, new(0, 56));
+            var row = ConsoleParts.Add<ListRow>(names, "top left", default, new(0, 42));
             row.IsChosen = category == chosen;
             row.Clicked.Add(() => OpenCategory(category.Key));
             ConsoleParts.Word(row, category.Key, "small", row.IsChosen ? Font.Bold : Font.Medium, 16, "left");
         }
         var options = ConsoleParts.List(body, Categories + 16, 0);
+        if (isSearching)
+            FillFound(options);
+        else if (chosen == null)
+            ConsoleParts.Text(options, "There are no options yet.", "small", Palette.Soft);
         foreach (var option in chosen ?? Enumerable.Empty<ConsoleOption>())
             ConsoleOptionRow.Add(options, option, _console, _readings);
-        if (chosen == null)
-            ConsoleParts.Text(options, "There are no options yet.", "small", Palette.Soft);
+    }
+
+    private void FillFound(Transform list)
+    {
+        var found = _console.Search(_search.Text).Take(MostFound).ToList();
+        foreach (var category in found.GroupBy(static option => option.Category))
+        {
+            ConsoleParts.Text(list, category.Key, "small", Palette.Soft, Font.Bold);
+            foreach (var option in category)
+                ConsoleOptionRow.Add(list, option, _console, _readings);
+        }
+        if (found.Count is 0 or MostFound)
+            ConsoleParts.Text(list, found.Count == 0 ? "Nothing is called that." : "There are more; another word narrows them down.", "small", Palette.Soft);
     }
 
     private void OpenCategory(string category)
     {
         _category = category;
+        _search.SetSilently("");
         Fill();
     }
 

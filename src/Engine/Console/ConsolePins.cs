@@ -45,7 +45,7 @@ internal sealed class ConsolePins : Component
             Life.Destroy(old.Entity);
         }
         var y = 0f;
-        foreach (var option in _console.Options.Where(_console.IsPinned).DistinctBy(static option => option.Name))
+        foreach (var option in _console.All.Where(_console.IsPinned).DistinctBy(static option => option.Name))
         {
             Add(option, new(-12, y));
             y -= Height + Gap;

@@ -47,6 +47,19 @@ public sealed class DeveloperConsole : IDisposable
         _containers.SelectMany(static container => container.GetOptions()).Concat(_loose.Select(static loose => loose.Option))
             .OrderBy(static option => option.Category, StringComparer.Ordinal).ThenBy(static option => option.Sort);
 
+    /// <summary>What no category shows now; it can be found, pinned and run all the same.</summary>
+    public Func<IEnumerable<ConsoleOption>>? OutOfSight { get; set; }
+
+    internal IEnumerable<ConsoleOption> All => Options.Concat(OutOfSight?.Invoke() ?? []).Distinct();
+
+    /// <summary>Options that have every one of the words in their name or their category's.</summary>
+    public IEnumerable<ConsoleOption> Search(string words)
+    {
+        var wanted = words.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        return All.Where(option => Array.TrueForAll(wanted, word => $"{option.Category} {option.Name} {option.Title}".Contains(word, StringComparison.OrdinalIgnoreCase)))
+            .OrderBy(static option => option.Category, StringComparer.Ordinal).ThenBy(static option => option.Sort);
+    }
+
     public void Initialise()
     {
         if (IsInitialised)
@@ -140,7 +153,7 @@ public sealed class DeveloperConsole : IDisposable
 
     /// <summary>The first option of this name, in any category. Null when there is none.</summary>
     public ConsoleOption? Find(string name, string? category = null) =>
-        Options.FirstOrDefault(option => option.Name == name && (category == null || option.Category == category));
+        All.FirstOrDefault(option => option.Name == name && (category == null || option.Category == category));
 
     /// <summary>Runs an option as its button would.</summary>
     public void Run(string category, string name) =>

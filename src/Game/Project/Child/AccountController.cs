@@ -10,7 +10,7 @@ public sealed partial class AccountController(
     ProfileController profileController, ProjectAnalytics analytics, CloudAuthVornClient cloudAuth, AccountStorage accountStorage,
     CloudDocumentDataManager documentDataManager, AppBackend appBackend, PlayerAuthenticationHelper authenticationHelper, RemoteConfigSystem remoteConfig)
 {
-    private const string DebugIsSchoolAccountKey = "DebugIsSchoolAccount";
+    public const string DebugIsSchoolAccountKey = "DebugIsSchoolAccount";
     private const string AccountIdReportKey = "accountID";
     private const string LogPrefix = "Account: ";
 

@@ -85,6 +85,8 @@ public sealed class GameSceneConfig : Asset
     [Authored] public AssignmentsView AssignmentsViewMainMenu = null!;
     [Authored] public PopupView AfkPopupView = null!;
     [Authored] public PopupView? ConversationPopupView;
+    [Authored] public DebugFinishXDaysView DebugFinishXDaysView = null!;
+    [Authored] public DebugListView DebugListViewTemplate = null!;
     [Authored] public ThinkingOverlay MainMenuBusyOverlay = null!;
     [Authored] public ParentOverviewView ParentOverviewView = null!;
     [Authored] public PasswordVerifyView PasswordVerifyView = null!;

@@ -2,13 +2,18 @@ namespace Vorn.Project;
 
 /// <summary>Plays the day's words, and whole days, in a moment.</summary>
 public sealed class ActivitiesOptions(
-    ProfileController profile, WordActivityController words, ThinkingOverlayController busyOverlay, AreaLogicSystem areaLogic, ActivitySystem activities) : IDebugCategory
+    ProfileController profile, WordActivityController words, ThinkingOverlayController busyOverlay, AreaLogicSystem areaLogic, ActivitySystem activities,
+    ActivityDebugViewController activityScreen, DebugFinishXDaysViewController daysScreen) : IDebugCategory
 {
     private const int kWordActivityProfileControllerSort = 1;
+    private const int kGraffitiPaddingSort = 2;
+    private const int kGraffitiPaddingOptionsSort = 3;
     private const int kFinishDaysSort = 4;
 
     private readonly WordStatsTracker _wordStatsTracker = new(profile);
     private bool _isFinishing;
+
+    private GraffitiGameActivity Graffiti { get; } = activities.DebugActivities.OfType<GraffitiGameActivity>().First();
 
     private static CancellationToken ApplicationQuit => GlobalCancellationSources.ApplicationQuit.Token;
 
@@ -19,10 +24,30 @@ public sealed class ActivitiesOptions(
 
     [Option(Sort = kWordActivityProfileControllerSort)] public bool AlwaysGetDebugWords { get => words.ShouldUseDebugWords; set => words.ShouldUseDebugWords = value; }
 
+    [Option(Sort = kGraffitiPaddingSort)]
+    public bool GraffitiGameUseEnforcedPaddingWallCounts { get => Graffiti.DebugUseEnforcedPaddingWallsCounts; set => Graffiti.DebugUseEnforcedPaddingWallsCounts = value; }
+
+    [Option(Sort = kGraffitiPaddingOptionsSort, Least = 0, Most = 99)]
+    public int GraffitiGameEnforcePaddingWallAmount { get => Graffiti.DebugEnforcedAmountOfPaddingWalls; set => Graffiti.DebugEnforcedAmountOfPaddingWalls = value; }
+
+    [Option(Sort = kGraffitiPaddingOptionsSort)]
+    public bool GraffitiGameAllowLateRepsWithPaddingWalls
+    {
+        get => Graffiti.DebugAllowLateRepetitionsWithForcedPaddingWalls;
+        set => Graffiti.DebugAllowLateRepetitionsWithForcedPaddingWalls = value;
+    }
+
     public void Expire_Day_Now()
     {
         profile.DailyActivities.DebugExpireDay();
         DeveloperConsole.Current.HidePanel();
+    }
+
+    public void Open_Activity_Debug_View()
+    {
+        DeveloperConsole.Current.HidePanel();
+        if (areaLogic.CurrentArea is { } area)
+            activityScreen.OpenActivitySelection(area.Config);
     }
 
     [Option(Sort = kFinishDaysSort)] public bool ShouldOutputLogFile { get; set; }
@@ -46,12 +71,14 @@ public sealed class ActivitiesOptions(
 
     public void Finish_Current_Activity() => activities.DebugFinishCurrentActivity(completeWords: true);
 
+    public void NextWordOverride_MatchSentenceBlank() => Graffiti.DebugSetNextEarlyRepetitionsWordActivityType(WordActivityType.MatchSentenceBlank);
+
     /// <summary>What the wall next to the pawn would give.</summary>
     public void Spawn_Mission_Reward()
     {
         var pawn = GameSceneController.Instance!.Pawn.Transform.Position;
         if (GraffitiObject.AllObjects.Where(wall => wall.Entity.ActiveInScene).MinBy(wall => Vector3.DistanceSquared(wall.Transform.Position, pawn)) is { } nearest)
-            activities.DebugActivities.OfType<GraffitiGameActivity>().FirstOrDefault()?.DebugSpawnReward(nearest);
+            Graffiti.DebugSpawnReward(nearest);
     }
 
     /// <summary>The next finished activity would do it; this is it.</summary>
@@ -110,7 +137,13 @@ public sealed class ActivitiesOptions(
     }
 
     private void FinishDays(int days) =>
-        Finish(() => FinishXDaysAsync(days, words, busyOverlay, profile, areaLogic, ShouldOutputLogFile, DeveloperConsole.Current.HidePanel, null));
+        Finish(() => FinishXDaysAsync(days, words, busyOverlay, profile, areaLogic, ShouldOutputLogFile, Close, daysScreen.ShowFinishXDaysView));
+
+    private void Close()
+    {
+        DeveloperConsole.Current.HidePanel();
+        daysScreen.HideShowFinishXDaysView();
+    }
 
     /// <summary>Two at once would mix up their days.</summary>
     private void Finish(Func<Task> work)

@@ -3,7 +3,8 @@ using Vorn.Project.Pawn;
 namespace Vorn.Project;
 
 /// <summary>Where the child is, and what has been done there.</summary>
-public sealed class AreaOptions(AreaLogicSystem areaLogic, ProfileController profile, AreaOrderSystem areaOrder, GameConfig gameConfig) : IDebugCategory
+public sealed class AreaOptions(
+    AreaLogicSystem areaLogic, ProfileController profile, AreaOrderSystem areaOrder, GameConfig gameConfig, AreaScreenViewController areaScreen, SeasonViewController seasonScreen) : IDebugCategory
 {
     private const string kDebugTeleportPositionName = "Debug_teleport_position";
 
@@ -14,6 +15,18 @@ public sealed class AreaOptions(AreaLogicSystem areaLogic, ProfileController pro
         DeveloperConsole.Current.HidePanel();
         new LoadAreaEvent { Area = area, AreaEnteredAction = AreaEnteredAction.Debug }.Raise();
     })));
+
+    public void Open_Area_Screen()
+    {
+        DeveloperConsole.Current.HidePanel();
+        areaScreen.Open();
+    }
+
+    public void Open_Season_Screen()
+    {
+        DeveloperConsole.Current.HidePanel();
+        seasonScreen.OpenSeasonView();
+    }
 
     public string? Current_Area => areaLogic.CurrentArea?.AreaId;
     public string? Current_Zone => areaLogic.CurrentZone?.Id;

@@ -11,6 +11,7 @@ public sealed class CommonOptions(ActivitiesOptions activities, ProfileOptions p
         area.Reload_Area();
     }
 
+    public void Open_Activity_Debug_View() => activities.Open_Activity_Debug_View();
     public void Finish_Today() => activities.Finish_Today();
     public void Unlock_All_Areas() => area.Unlock_All_Areas();
     public void Add_100_Stars() => profile.Add_100_Stars();

@@ -42,6 +42,8 @@ public sealed class DebugCategoryCollection
     {
         _debug = debug;
         _containerStates = StoredJson.Read<Dictionary<string, bool>>(kContainersKey) ?? [];
+        if (debug != null)
+            debug.OutOfSight = GetAllOptions;
     }
 
     public IEnumerable<ConsoleOption> GetAllOptions() => _containers.Values.SelectMany(static container => container.GetOptions());
@@ -70,6 +72,8 @@ public sealed class DebugCategoryCollection
 
     public void Cleanup()
     {
+        if (_debug != null)
+            _debug.OutOfSight = null;
         foreach (var container in _containers.Values)
             _debug?.RemoveContainer(container);
         foreach (var show in _switches)

@@ -5,6 +5,12 @@ public sealed class LeagueOptions(LeagueController league, ProfileController pro
 {
     public string CategoryName => "LeagueOptions";
 
+    public void Open_League_View()
+    {
+        DeveloperConsole.Current.HidePanel();
+        new OpenLeagueViewEvent().Raise();
+    }
+
     public void Start_New_League()
     {
         if (!league.MeetsRequirementsForLeagues)
@@ -21,6 +27,12 @@ public sealed class LeagueOptions(LeagueController league, ProfileController pro
     {
         profile.LeagueModel.Debug_Expire_league();
         ReloadStartingArea();
+    }
+
+    public void Refresh_League_Displays()
+    {
+        foreach (var display in FindAll<LeagueInWorldDisplay>())
+            display.UpdateLeagueDisplay();
     }
 
     public void Complete_All_Quests()

@@ -1,29 +1,36 @@
 using static Vorn.Project.MobileNotification;
+using static Vorn.Project.MobileNotificationBrain;
 
 namespace Vorn.Project;
 
 /// <summary>Reminders without waiting for their day.</summary>
-public sealed class NotificationsOptions(MobileNotificationBrain brain) : IDebugCategory
+public sealed class NotificationsOptions(MobileNotificationBrain brain, NotificationDebugSelectScreen selectScreen) : IDebugCategory
 {
     public string CategoryName => "Notifications";
 
-    IEnumerable<(string Name, Action Run)> IDebugCategory.Buttons =>
-        brain.MobileNotificationStorageConfig.AllNotifications.Select(template => ($"Raise_{template.Id}", (Action)(() => template.Raise(brain, MobileNotificationBrain.Now))));
-
-    public bool HasAskedPermission => brain.HasAskedPermission;
-    public bool AuthorizedToSendNotifications => brain.AuthorizedToSendNotifications;
     public int Planned => Notifications.Pending.Count;
 
+    /// <summary>One for each channel.</summary>
     public void Schedule_Test_MobileNotification()
     {
-        foreach (var channel in Enum.GetValues<MobileNotificationBrain.NotificationChannel>())
+        var now = Now;
+        foreach (var (channel, seconds) in new[]
+        {
+            (NotificationChannel.Game, 60), (NotificationChannel.News, 10), (NotificationChannel.ParentInsights, 60), (NotificationChannel.ChildReminders, 60), (NotificationChannel.Updates, 5),
+        })
             new ScheduleMobileNotificationEvent
             {
                 Title = $"Test Notification {channel} Channel Title",
                 Body = $"Test Notification {channel} Channel Body",
                 Channel = channel,
-                DeliveryAt = MobileNotificationBrain.Now.AddSeconds(10),
+                DeliveryAt = now.AddSeconds(seconds),
             }.Raise();
+    }
+
+    public void Open_Notification_Screen()
+    {
+        DeveloperConsole.Current.HidePanel();
+        selectScreen.OpenView();
     }
 
     public void Select_A_Parent_Notification() => Select(NotificationTarget.Parent);

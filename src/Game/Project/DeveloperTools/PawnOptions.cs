@@ -23,10 +23,9 @@ public sealed class QuickOptions
     [Option(Category = kCategory)]
     public void Swap_Keys_And_Touch()
     {
-        PlatformDetectionUtilities.Pretend(GameInput.DesktopModeEnabled ? DeviceOS.Android : null);
         // The panel gives the mouse back to whom it took it from.
         DeveloperConsole.Current.HidePanel();
-        GameInput.Instance?.CaptureMouseAndUpdateHudElements();
+        GameInput.DesktopModeEnabled = !GameInput.DesktopModeEnabled;
     }
 
     [Option(Category = kCategory)] public void Go_Home() => new GoToHubworldEvent(AreaEnteredAction.Debug).Raise();

@@ -5,6 +5,9 @@ public sealed partial class HudView
 {
     private const float ShownInputArea = 0.4f;
 
+    /// <summary>A developer wants to see nothing but the town.</summary>
+    public bool DebugHudDisabled { get; set; }
+
     private UiRect JoystickArea => JoyStick.Get<UiRect>()!;
     private UiRect JoystickRect => JoyStick.Background!.Rect;
     private UiRect JumpRect => JumpButton.Get<UiRect>()!;

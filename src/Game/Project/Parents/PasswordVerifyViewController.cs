@@ -61,7 +61,8 @@ public sealed class PasswordVerifyViewController(
         view.DebugLoginButton.Entity.SetActive(DeveloperConsole.Current.IsInitialised && !string.IsNullOrEmpty(password));
         view.DebugLoginButton.onClick.Add(() => work.Begin(async () =>
         {
-            await appBackend.AccountUpdateAsync(new() { Password = password! }, RequestBehaviourVorn.GetDefault(), Quit);
+            if (!await InitialProjectDebugOptions.Debug_Set_Default_Password(appBackend))
+                return;
             view.InputField.Text = password!;
             await LogIn(view, onVerified);
         }));

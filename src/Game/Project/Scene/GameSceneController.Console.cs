@@ -14,21 +14,28 @@ public sealed partial class GameSceneController
             return;
         console.AddInfo("Debug Keybinds", "Open Debugger", "Alt + O");
         _debugCategories = new(console);
-        var activities = new ActivitiesOptions(_profileController, _wordActivityController, _context.ThinkingOverlayController, AreaLogic, ActivitySystem);
-        var profile = new ProfileOptions(_profileController);
-        var area = new AreaOptions(AreaLogic, _profileController, _areaOrderSystem, GameConfig);
+        var list = GameConfig.GameSceneConfig.DebugListViewTemplate;
+        var activities = new ActivitiesOptions(
+            _profileController, _wordActivityController, _context.ThinkingOverlayController, AreaLogic, ActivitySystem,
+            new(_screenViewController, GameConfig, ActivitySystem, SpawnSystem, list), new(_screenViewController, GameConfig.GameSceneConfig.DebugFinishXDaysView));
+        var profile = new ProfileOptions(_profileController, _focus.Welcome, AreaLogic);
+        var area = new AreaOptions(
+            AreaLogic, _profileController, _areaOrderSystem, GameConfig, new(_screenViewController, list, GameConfig), new(_screenViewController, list, GameConfig));
         IDebugCategory[] categories =
         [
             activities,
             new TimeOptions(WallClock.Instance),
             profile,
-            new ProfileInventoryOptions(_profileController),
             .. _scene.Options,
             area,
             new CommonOptions(activities, profile, area),
             new PerformanceOptions(GameConfig),
-            new NotificationsOptions(_context.MobileNotificationBrain),
+            new NotificationsOptions(_context.MobileNotificationBrain, new(_screenViewController, list, _context.MobileNotificationBrain)),
             new PawnOptions(_pawn.Motor),
+            new CameraOptions(_pawnInput),
+            new HudOptions(_hud, _profileController, _context.RateAppOverlayController, _focus.IdleCountdown, () => new(GameConfig.WordGames.StarOverlay, _wordStreakController)),
+            new HudPlacementsOptions(_hud),
+            new VfxOptions(),
         ];
         foreach (var category in categories)
             _debugCategories.AddCategory(category);

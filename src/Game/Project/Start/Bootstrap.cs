@@ -221,6 +221,11 @@ public sealed class Bootstrap : Component
         AccountStateSystemInfo.AddInfo(console, _context.AccountController);
         console.AddInfo("Session", "Current time", () => _context.Clock.NowUtc.ToString(CultureInfo.CurrentCulture));
         console.AddInfo("Session", "Rovlex Day started at", () => _context.ProfileController.DailyActivities.DayStartedAtUtc?.ToString(CultureInfo.CurrentCulture) ?? "N/A");
+        console.AddObject(new InitialProjectDebugOptions(_context.AccountController, _context.AppBackend, Backend.GameServerUrl, _context.SignInProviders));
+        console.AddObject(new ABTestingOptions(ABTestingDebugView.Create(_context)));
+        console.AddObject(new DeeplinkOptions(_context.DeeplinkHandler, _context.DeeplinkBlocker));
+        console.AddInfo("Notifications", "HasAskedPermission", () => _mobileNotificationBrain.HasAskedPermission.ToString());
+        console.AddInfo("Notifications", "AuthorizedToSendNotifications", () => _mobileNotificationBrain.AuthorizedToSendNotifications.ToString());
         FeatureFlagSystem.CreateFeatureFlagDebugInfoEntries(console);
         console.AddObject(new QuickOptions());
     }

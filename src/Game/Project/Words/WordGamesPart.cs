@@ -29,6 +29,7 @@ internal static class WordGamesPart
     {
         var magazines = new MagazineCollection();
         scene.ProfileSwitchHandlers.Add(magazines);
+        scene.Options.Add(new ProfileInventoryOptions(scene.Profile, magazines));
         scene.Pawn.TryPickupMagazine = _ =>
         {
             magazines.AddCollectedMagazine(1);

@@ -67,6 +67,18 @@ public sealed class GraffitiGameActivity(
 
     public void DebugSpawnReward(GraffitiObject wall) => _rewards.Spawn(GraffitiGameConfig.SpawnPatternRewardPairs, wall, isEndOfActivity: false);
 
+    public void DebugSetNextEarlyRepetitionsWordActivityType(WordActivityType activity)
+    {
+        if (_phases == null || _phases[WordGamePhase.EarlyRepetitions].IsCompleted)
+        {
+            Log.Info("Attempted to set next wordactivity type when early repetitions have been completed! Ignoring!");
+            return;
+        }
+        var next = _phases[WordGamePhase.EarlyRepetitions].CurrentlyCompletedCount;
+        _words!.EarlyRepetitions[next] = _words.EarlyRepetitions[next] with { Activity = activity };
+        Log.Info($"Next word '{_words.EarlyRepetitions[next].Word.FullWord.Text}', had its activity set to {activity}");
+    }
+
     public void DebugFinishActivity(bool completeWords)
     {
         if (_words == null || _phases == null)

@@ -20,8 +20,16 @@ public sealed partial class GameInput
     private Vector2 _mouseMovement;
     private Vector2 _gamepadCameraPanThisFramePosition;
 
-    /// <summary>Keyboard and mouse instead of fingers.</summary>
-    public static bool DesktopModeEnabled => PlatformDetectionUtilities.GetDeviceOS() is DeviceOS.StandaloneWindows or DeviceOS.Chromebook;
+    /// <summary>Keyboard and mouse instead of fingers. Developers may play as on a tablet.</summary>
+    public static bool DesktopModeEnabled
+    {
+        get => PlatformDetectionUtilities.GetDeviceOS() is DeviceOS.StandaloneWindows or DeviceOS.Chromebook;
+        set
+        {
+            PlatformDetectionUtilities.Pretend(value ? null : DeviceOS.Android);
+            Instance?.CaptureMouseAndUpdateHudElements();
+        }
+    }
 
     public float DesktopMouseSensitivitySetting
     {

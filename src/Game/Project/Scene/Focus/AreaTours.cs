@@ -15,16 +15,17 @@ public sealed class AreaTours(
         HasPlayed = false;
         if (action == AreaEnteredAction.BenchmarkTool)
             yield break;
-        if (activity != null && StartActivitySequence.HasSteps(activity) && gameConfig.PlayTestConfig is { Enabled: false, SkipActivityIntro: false })
+        if (activity != null && StartActivitySequence.HasSteps(activity) && gameConfig.PlayTestConfig is not { Enabled: true, SkipActivityIntro: true })
         {
             yield return startActivitySequence.Execute(activity);
             HasPlayed = true;
         }
+        var isWelcomed = area.Config == gameConfig.StartingArea && gameConfig.PlayTestConfig is not { Enabled: true, SkipDailyWelcomeMessages: true };
         if (area.Config == seasons.CurrentSeasonOrNull?.HubArea)
             seasons.OnSeasonHubEntered(area);
-        else if (area.Config == gameConfig.StartingArea && !welcome.HasSeenDailyWelcomeMessagesToday && seasons is { CanPlayerAccessSeasonHub: true, CurrentSeasonHasUnownedContent: true })
+        else if (isWelcomed && !welcome.HasSeenDailyWelcomeMessagesToday && seasons is { CanPlayerAccessSeasonHub: true, CurrentSeasonHasUnownedContent: true })
             seasons.RegisterSeasonAvailableWelcomeMessageCameraTour(area);
-        if (area.Config == gameConfig.StartingArea && gameConfig.PlayTestConfig is { Enabled: false, SkipDailyWelcomeMessages: false })
+        if (isWelcomed)
             welcome.RegisterDailyWelcomeMessages(area);
         var isHub = area.Config == gameConfig.StartingArea || area.Config == seasons.CurrentSeasonOrNull?.HubArea;
         if (!isHub || !cameraFocusSystem.AllowedToRun || !cameraFocusSystem.ConsumeRegisteredCameraFocusRequests())

@@ -7,17 +7,18 @@ public sealed class FocusPart
     {
         var runner = FindFirst<CameraFocusSequenceRunner>()!;
         Focus = new(runner, scene.Config.CameraFocusSystemConfig, scene.Config.PlayTestConfig, () => words.HasCompletedPopQuizToday);
-        var welcome = new DailyWelcomeMessageSystem(scene.Config.DailyWelcomeMessageSystemConfig, () => words.PopQuizState);
-        Tours = new(new(areaLogic, scene.Screens, runner, scene.Pawn), Focus, scene.Screens, seasons, welcome, scene.Config);
+        Welcome = new(scene.Config.DailyWelcomeMessageSystemConfig, () => words.PopQuizState);
+        Tours = new(new(areaLogic, scene.Screens, runner, scene.Pawn), Focus, scene.Screens, seasons, Welcome, scene.Config);
         IdleCountdown = FindFirst<HubworldIdleCountdown>()!;
         IdleCountdown.Construct(scene.Input, scene.Context.Analytics, scene.Pawn, scene.Config.PlayTestConfig);
         scene.States.RegisterState<CameraSequenceState, RunCameraSequence>(new(scene.Screens, Focus, areaLogic));
-        scene.ProfileSwitchHandlers.AddRange([Focus, welcome]);
+        scene.ProfileSwitchHandlers.AddRange([Focus, Welcome]);
         scene.Listening.Until(Focus.Dispose);
         scene.Listening.To<RefreshPlayerGuidanceSystemEvent>(refresh => areaLogic.RefreshPlayerGuidanceForCurrentArea(refresh.ReasonForRefresh));
     }
 
     public CameraFocusSystem Focus { get; }
     public AreaTours Tours { get; }
+    public DailyWelcomeMessageSystem Welcome { get; }
     public HubworldIdleCountdown IdleCountdown { get; }
 }

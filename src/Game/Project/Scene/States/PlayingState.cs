@@ -17,6 +17,11 @@ public sealed class PlayingState(
         // After loading it is there already, and showing it anew would wipe away what it tells just now.
         if (screenViewController.TopScreen != hud)
             screenViewController.NavigateTo(hud);
+        if (hud.DebugHudDisabled)
+        {
+            hud.Entity.SetActive(false);
+            Log.Info("UI turned off in debug settings, skipping navigating to hud");
+        }
         mainCamera.Enabled = true;
         areaLogic.NotifyWordStarViewsIfChanged(beforeAreaEnter: false);
         SetPawnActive(true);

@@ -6,8 +6,8 @@ namespace Vorn.Project;
 public sealed partial class SeasonController : IProfileSwitchHandler
 {
     private const string kSystemPrefix = "SeasonController";
-    private const string DebugSeasonKey = "DebugSeasonKey";
-    private const string ForceNoSeason = "NoSeason";
+    internal const string DebugSeasonKey = "DebugSeasonKey";
+    internal const string ForceNoSeason = "NoSeason";
     private const string kDebugHudKey = "SeasonOverride";
 
     private readonly ProfileController _profile;
