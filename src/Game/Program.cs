@@ -2,7 +2,7 @@ using System.Diagnostics;
 using System.Runtime.InteropServices;
 using Vorn;
 
-// rovlex [check] [--benchmark SCENARIO [--seconds MOST]] [--headless] [--device Android] [--data FOLDER] [--player NAME] [--content FOLDER] [rovlexgame://...]
+// rovlex [check] [--benchmark SCENARIO [--seconds MOST]] [--headless] [--device Android] [--data FOLDER] [--player NAME] [--content FOLDER] [--remind] [rovlexgame://...]
 AppLinks.Scheme = "rovlexgame";
 if (new HostOptions().ContentFolders.FirstOrDefault(folder => !Directory.Exists(folder)) is { } missing)
 {
@@ -26,6 +26,11 @@ catch (Exception failure) when (failure is IOException or UnauthorizedAccessExce
     Console.Error.WriteLine($"There is no place to keep what the child does: {failure.Message}");
     return 1;
 }
+if (args.Contains(ReminderWatch.Argument))
+{
+    ReminderWatch.Run(args).GetAwaiter().GetResult();
+    return 0;
+}
 var link = Array.Find(args, AppLinks.IsLink);
 // A game that runs already takes the link over and comes forward. After a double click it may still be beginning, or just ending.
 IDisposable? installation;
@@ -36,36 +41,45 @@ for (var start = Stopwatch.GetTimestamp(); (installation = UserIdentifier.Claim(
         return 0;
     }
 
-using var host = new GameHost(options with { Installation = installation });
-if (link != null)
-    AppLinks.Feed(link);
-using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
-using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
-// The terminal was closed in which the game was started.
-using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, End);
 var isHeadless = args.Contains("--headless");
-using var window = isHeadless ? null : Window.Open("Rovlex");
-if (window == null && !isHeadless)
+if (!Play())
     return 1;
-if (int.TryParse(Option("--benchmark"), out var scenario))
-    host.Loop.Get<Vorn.Project.TestLab>().Scenario = scenario;
-if (float.TryParse(Option("--seconds"), out var seconds))
-    host.Loop.Get<Vorn.Project.TestLab>().MostSeconds = seconds;
-host.Begin();
-if (window != null)
-{
-    Sound.Open();
-    window.Run();
-    Sound.Close();
-}
-else
-    RunHeadless(host.Loop);
+if (!isHeadless)
+    ReminderWatch.LeaveBehind(args);
 return 0;
 
-void End(PosixSignalContext signal)
+bool Play()
 {
-    signal.Cancel = true;
-    host.RequestQuit();
+    using var host = new GameHost(options with { Installation = installation });
+    if (link != null)
+        AppLinks.Feed(link);
+    using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
+    using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
+    // The terminal was closed in which the game was started.
+    using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, End);
+    using var window = isHeadless ? null : Window.Open("Rovlex");
+    if (window == null && !isHeadless)
+        return false;
+    if (int.TryParse(Option("--benchmark"), out var scenario))
+        host.Loop.Get<Vorn.Project.TestLab>().Scenario = scenario;
+    if (float.TryParse(Option("--seconds"), out var seconds))
+        host.Loop.Get<Vorn.Project.TestLab>().MostSeconds = seconds;
+    host.Begin();
+    if (window != null)
+    {
+        Sound.Open();
+        window.Run();
+        Sound.Close();
+    }
+    else
+        RunHeadless(host.Loop);
+    return true;
+
+    void End(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        host.RequestQuit();
+    }
 }
 
 static void RunHeadless(GameLoop loop)

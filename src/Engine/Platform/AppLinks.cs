@@ -88,26 +88,11 @@ public static class AppLinks
     {
         if (!OperatingSystem.IsLinux() || Environment.ProcessPath is not { } program)
             return;
-        string[] command = [program, .. arguments];
-        if (command.Any(part => part.AsSpan().ContainsAny("\"`$\\%\n")))
-        {
-            Log.Warning("Links can't open the game, since the way to it holds characters that the desktop reads as its own.");
-            return;
-        }
         try
         {
             var folder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "applications");
             var entry = $"{Scheme}-links.desktop";
-            Directory.CreateDirectory(folder);
-            File.WriteAllText(Path.Combine(folder, entry), $"""
-                [Desktop Entry]
-                Type=Application
-                Name={Path.GetFileName(program)}
-                Exec={string.Join(' ', command.Select(part => $"\"{part}\""))} %u
-                NoDisplay=true
-                MimeType=x-scheme-handler/{Scheme};
-
-                """);
+            DesktopEntry.Write(Path.Combine(folder, entry), [program, .. arguments], "%u", $"MimeType=x-scheme-handler/{Scheme};");
             Process.Start(new ProcessStartInfo("xdg-mime") { ArgumentList = { "default", entry, $"x-scheme-handler/{Scheme}" } })?.Dispose();
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or Win32Exception)

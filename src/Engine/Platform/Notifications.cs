@@ -4,8 +4,8 @@ namespace Vorn.Engine;
 public sealed record Notification(int Id, string Channel, string Title, string Text, string Data, DateTime Due, TimeSpan? Repeat = null);
 
 /// <summary>
-/// Reminders, as a phone's system would show them: here they appear inside the game's window. The list outlives the process;
-/// what fell due meanwhile is shown at the next start.
+/// Reminders, as a phone's system would show them: on the desktop where it can, otherwise inside the game's window. The list
+/// outlives the process; what fell due meanwhile and was shown by nobody is shown at the next start.
 /// </summary>
 public static class Notifications
 {
@@ -14,7 +14,7 @@ public static class Notifications
     private static readonly HashSet<string> Channels = [];
     private static Schedule? _schedule;
 
-    static Notifications() => DataFolder.Changed += () => _schedule = null;
+    static Notifications() => DataFolder.Changed += Refresh;
 
     /// <summary>A notification is due: whoever draws the window shows it.</summary>
     public static event Action<Notification>? Shown;
@@ -23,6 +23,9 @@ public static class Notifications
     public static event Action<Notification>? Opened;
 
     public static IReadOnlyList<Notification> Pending => List.Pending;
+
+    /// <summary>Shows what falls due while the player looks elsewhere. False when it can't; then the window shows it.</summary>
+    public static Func<Notification, Task<bool>>? Desktop { get; set; }
 
     private static Schedule List => _schedule ??= Load();
 
@@ -49,12 +52,30 @@ public static class Notifications
 
     public static void Open(Notification notification) => Opened?.Invoke(notification);
 
-    private static void ShowWhatIsDue()
+    /// <summary>Pressed where no game runs: the next one is told.</summary>
+    public static void OpenAtNextStart(Notification notification)
     {
-        var now = GameLoop.Current.UtcNow;
-        if (Shown == null || !List.Pending.Exists(notification => notification.Due <= now))
-            return;
+        List.Pressed.Add(notification);
+        Save();
+    }
+
+    /// <summary>It is due still: nobody could show it.</summary>
+    public static void PutBack(Notification notification)
+    {
+        List.Pending.RemoveAll(next => next.Id == notification.Id);
+        List.Pending.Add(notification);
+        Save();
+    }
+
+    /// <summary>Reads anew what another process may have written.</summary>
+    public static void Refresh() => _schedule = null;
+
+    /// <summary>They are off the list then; one that repeats stands there with its next time.</summary>
+    public static Notification[] TakeDue(DateTime now)
+    {
         var due = List.Pending.Where(notification => notification.Due <= now).ToArray();
+        if (due.Length == 0)
+            return due;
         foreach (var notification in due)
         {
             List.Pending.Remove(notification);
@@ -62,8 +83,31 @@ public static class Notifications
                 List.Pending.Add(notification with { Due = notification.Due + repeat * (Math.Floor((now - notification.Due) / repeat) + 1) });
         }
         Save();
-        foreach (var notification in due.Where(notification => Channels.Contains(notification.Channel)))
-            Shown(notification);
+        return due;
+    }
+
+    private static void ShowWhatIsDue()
+    {
+        if (Shown == null)
+            return;
+        if (List.Pressed.Count > 0)
+        {
+            var pressed = List.Pressed.ToArray();
+            List.Pressed.Clear();
+            Save();
+            Array.ForEach(pressed, Open);
+        }
+        foreach (var notification in TakeDue(GameLoop.Current.UtcNow).Where(notification => Channels.Contains(notification.Channel)))
+            if (Desktop != null && !GameLoop.Current.IsFocused)
+                ShowOutside(notification).Forget();
+            else
+                Shown(notification);
+    }
+
+    private static async Task ShowOutside(Notification notification)
+    {
+        if (!await Desktop!(notification))
+            Shown?.Invoke(notification);
     }
 
     private static Schedule Load()
@@ -101,5 +145,6 @@ public static class Notifications
     {
         public int LastId { get; set; }
         public List<Notification> Pending { get; set; } = [];
+        public List<Notification> Pressed { get; set; } = [];
     }
 }

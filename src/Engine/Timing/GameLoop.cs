@@ -89,6 +89,9 @@ public sealed class GameLoop : IDisposable
     /// <summary>Milliseconds of the game's own work in the last frame, without drawing and waiting for the screen.</summary>
     public double WorkMilliseconds { get; private set; }
 
+    /// <summary>The player looks at the game.</summary>
+    public bool IsFocused => _focused;
+
     /// <summary>Window focus and pause come in through these two.</summary>
     public event Action<bool>? FocusChanged;
     public event Action<bool>? PauseChanged;

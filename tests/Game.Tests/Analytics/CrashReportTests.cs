@@ -48,6 +48,8 @@ public sealed class CrashReportTests : GameTest
             _clock.Now += TimeSpan.FromSeconds(1);
         }
         FramesUntil(() => _received.Count == 2);
+        var calls = _received[0].Report.GetProperty("exception").GetProperty("values")[0].GetProperty("stacktrace").GetProperty("frames").EnumerateArray();
+        Assert.Contains(nameof(AnErrorWithoutEndIsToldTwice), calls.Last().GetProperty("function").GetString());
         Assert.Equal(["No more paint", "[Ongoing error] No more paint"], _received.Select(sent => sent.Report.GetProperty("message").GetString()).Order(StringComparer.Ordinal));
 
         _clock.Now += TimeSpan.FromSeconds(6);

@@ -8,6 +8,8 @@ namespace Vorn.Core;
 /// </summary>
 public sealed class LogsToSentryProxy : IDisposable
 {
+    private const string LoggingCall = $"   at Vorn.Engine.{nameof(Log)}.{nameof(Log.Error)}(";
+
     /// <summary>These come with changing numbers; one text for all groups them.</summary>
     private static readonly string[] SanitizeLogSubstrings =
         ["Could not allocate memory: System out of memory!", "Failed to update dynamic font", "Screen position out of view frustum"];
@@ -97,8 +99,14 @@ public sealed class LogsToSentryProxy : IDisposable
         var tags = new JsonObject { ["runtime.platform"] = PlatformDetectionUtilities.GetDeviceOS().ToString() };
         foreach (var (key, value) in _tags)
             tags[key] = value;
-        _client.OnLogMessageReceived(condition, line.Stack, line.Kind, extras, tags);
+        _client.OnLogMessageReceived(condition, StackOfCaller(line), line.Kind, extras, tags);
     }
+
+    /// <summary>How the log works is no part of the error.</summary>
+    private static string StackOfCaller(LogLine line) =>
+        line is { Kind: LogKind.Error, Stack: var stack } && stack.IndexOf(LoggingCall, StringComparison.Ordinal) is >= 0 and var call && stack.IndexOf('\n', call) is > 0 and var end
+            ? stack[(end + 1)..]
+            : line.Stack;
 
     private void AddBreadcrumb(LogLine line)
     {

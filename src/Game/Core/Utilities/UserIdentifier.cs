@@ -28,7 +28,7 @@ public static class UserIdentifier
         _passingId = null;
         try
         {
-            return new Installation(new FileStream(DataFolder.Of("running"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None));
+            return new Installation(OpenMark());
         }
         catch (IOException)
         {
@@ -36,6 +36,21 @@ public static class UserIdentifier
             return null;
         }
     }
+
+    /// <summary>Lets no game begin here until the result is disposed. None while one runs.</summary>
+    public static IDisposable? KeepFree()
+    {
+        try
+        {
+            return OpenMark();
+        }
+        catch (IOException)
+        {
+            return null;
+        }
+    }
+
+    private static FileStream OpenMark() => new(DataFolder.Of("running"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
 
     /// <summary>The file is empty unless a game runs, or was gone before it could end.</summary>
     private sealed class Installation : IDisposable

@@ -14,7 +14,7 @@ public sealed partial class ProjectAnalytics
     private double _summarySince;
     private float _idleSeconds;
 
-    /// <summary>Whoever sees a thing happen counts it here.</summary>
+    /// <summary>Whoever sees a thing happen counts it here. Ask anew each time: after each summary there is another one.</summary>
     public AreaSummaryTracker AreaSummaryTracker { get; private set; } = new();
 
     public void AreaEntered(string areaId, AreaEnteredAction action, float loadingTimeInSeconds)
@@ -60,7 +60,8 @@ public sealed partial class ProjectAnalytics
                 .AddParam("numPaddingWallsDone", seen.NumPaddingWallsDone)
                 .AddParam("idleDuration", GetAndConsumeIdleDuration()),
             addChildId: true);
-        _summarySince = Time.RealNow;
+        // What was told once must not be told again when a paused game ends.
+        ResetAreaSummary();
     }
 
     public void AddIdleDuration(float seconds)

@@ -96,6 +96,11 @@ public sealed partial class ProjectAnalytics(MobileAttribution? attribution, boo
         _post.Forget(AnalyticsUserId).Forget();
     }
 
+    /// <param name="description">Why the settings from afar were fetched.</param>
+    public void AbTest(string description, string groupName, string testId, string assignmentId) => RecordEvent(
+        new GameEvent("abTest").AddParam("UIName", description).AddParam("abTestGroupName", groupName).AddParam("abTestId", testId).AddParam("abTestAssignmentId", assignmentId),
+        addChildId: false);
+
     public void AttributionCustomEvent(string eventName) => attribution?.CustomEvent(eventName);
 
     public void RecordEvent(GameEvent gameEvent, bool addChildId)

@@ -41,10 +41,7 @@ public sealed class RemoteConfigSystem(ProjectAnalytics projectAnalytics)
             return true;
         });
         Initialize();
-        projectAnalytics.RecordEvent(
-            new ProjectAnalytics.GameEvent("abTest").AddParam("UIName", applicationSource).AddParam("abTestGroupName", ABGroupName)
-                .AddParam("abTestId", ABTestId).AddParam("abTestAssignmentId", RemoteSettings.AssignmentId),
-            addChildId: false);
+        projectAnalytics.AbTest(applicationSource, ABGroupName, ABTestId, RemoteSettings.AssignmentId);
     }
 }
 

@@ -3,19 +3,20 @@ namespace Vorn.Project;
 /// <summary>Those who live in the town: they rest outside play, and what they do to the child reaches its progress.</summary>
 internal static class CharactersPart
 {
-    public static void Build(GameScene scene, AreaSummaryTracker summary)
+    public static void Build(GameScene scene)
     {
+        var analytics = scene.Context.Analytics;
         NpcBehaviourBrain.Instance.IsPaused = true;
         scene.Listening.To<ChangeStateEvent>(change => Rest(change.ToState is not PlayingState));
-        StreetCleanerController.OnPawnDetected += _ => summary.NumStreetCleanerDetected++;
+        StreetCleanerController.OnPawnDetected += _ => analytics.AreaSummaryTracker.NumStreetCleanerDetected++;
         StreetCleanerController.OnPawnZapped += cleaner =>
         {
-            summary.NumStreetCleanerZapped++;
+            analytics.AreaSummaryTracker.NumStreetCleanerZapped++;
             LoseCoins(scene.Profile.Currency, cleaner.Config);
         };
         scene.Pawn.OnCaughtByStreetCleanerStarted += (_, cleaner) =>
         {
-            summary.NumStreetCleanerFails++;
+            analytics.AreaSummaryTracker.NumStreetCleanerFails++;
             scene.Profile.Currency.DepleteCurrencies(cleaner.Config.CurrenciesToConfiscate);
         };
         scene.Options.AddRange([new NpcOptions(), new StreetCleanerOptions()]);

@@ -1,7 +1,7 @@
 namespace Vorn.Project;
 
 /// <summary>How well the game runs here, and what makes it lighter.</summary>
-public sealed class PerformanceOptions(GameConfig gameConfig) : IDebugCategory
+public sealed class PerformanceOptions(BenchmarkTool benchmarkTool) : IDebugCategory
 {
     private const string PawnCamera = "/PlayerCamera$";
 
@@ -12,8 +12,8 @@ public sealed class PerformanceOptions(GameConfig gameConfig) : IDebugCategory
 
     public string CategoryName => "Performance";
 
-    public void Benchmark_Current_Level() => Measure(tool => tool.BenchmarkCurrentAreaAsync());
-    public void Benchmark_All_Levels() => Measure(tool => tool.BenchmarkAllAreasAsync());
+    public void Benchmark_Current_Level() => Measure(benchmarkTool.BenchmarkCurrentAreaAndPostResultsAsync);
+    public void Benchmark_All_Levels() => Measure(benchmarkTool.BenchmarkAllAreasAndPostResultsAsync);
 
     public void Fps_30() => Target_Fps = 30;
     public void Fps_60() => Target_Fps = 60;
@@ -51,9 +51,9 @@ public sealed class PerformanceOptions(GameConfig gameConfig) : IDebugCategory
     [Option(Least = 0.1, Most = 1, Step = 0.1)] public float ResolutionScale { get => _resolutionScale; set => Quality.RenderScale = _resolutionScale = value; }
     public int ResolutionScaleDpi => (int)(Quality.RenderScale * UsualDpi * Window.Scale);
 
-    private void Measure(Func<BenchmarkTool, Task> measure)
+    private void Measure(Func<Task> measure)
     {
         DeveloperConsole.Current.DestroyPanel();
-        measure(new(gameConfig)).Forget();
+        measure().Forget();
     }
 }

@@ -5,12 +5,13 @@ internal static class PawnPart
 {
     private const string Coins = "Coins";
 
-    public static void Build(GameScene scene, AreaSummaryTracker summary)
+    public static void Build(GameScene scene)
     {
-        scene.Pawn.PawnAttack.OnAttackedOther += hits => summary.NumGoonsAttacked += hits;
+        var analytics = scene.Context.Analytics;
+        scene.Pawn.PawnAttack.OnAttackedOther += hits => analytics.AreaSummaryTracker.NumGoonsAttacked += hits;
         scene.Pawn.Motor.OnAttackedByOther += coins =>
         {
-            summary.NumAttacksFromGoons++;
+            analytics.AreaSummaryTracker.NumAttacksFromGoons++;
             DropCoins(scene, coins);
         };
     }

@@ -51,7 +51,7 @@ public sealed partial class GameSceneController
         BuildPawn();
         HookUpWorld();
         HudPart.Build(_scene, AreaLogic, _seasonController, _notificationController, _starProgress, _tutorialMessages);
-        CharactersPart.Build(_scene, _analytics.AreaSummaryTracker);
+        CharactersPart.Build(_scene);
         BuildDeveloperConsole();
         _gameInput.Construct(_hud, _pawn, _pawnInput);
         Enabled = true;
@@ -116,7 +116,8 @@ public sealed partial class GameSceneController
             _profileController, GameConfig, _wordActivityController, _dailyStreak, _leagueController, _seasonController, _context.PopupViewController, leagueEnded);
         var loadingArea = new LoadingAreaState(
             _pawnInput, _pawn, _areaLoader, AreaLogic, _areaLoadingView, _profileController, GameConfig, _screenViewController, _hud, _screenFader,
-            _analytics, _context.PopupViewController, _wordActivityController, _wordPrefetcher, hubNews, _seasonController, _context.AccountController, ActivitySystem, _focus, _context.RateAppOverlayController);
+            _analytics, _context.PopupViewController, _wordActivityController, _wordPrefetcher, hubNews, _seasonController, _context.AccountController, ActivitySystem, _focus, _context.RateAppOverlayController,
+            _context.BenchmarkTool);
         var dayEnded = new DayEndedState(_context.PopupViewController, GameConfig.DailyActivities);
 
         _stateMachine = _scene.States
@@ -147,8 +148,9 @@ public sealed partial class GameSceneController
         _pawn.Motor.Active = false;
         _pawn.Motor.OnJumped += _ => _analytics.AreaSummaryTracker.NumJumps++;
         _pawn.Motor.OnGrindStarted += () => _analytics.AreaSummaryTracker.NumGrinds++;
-        PawnPart.Build(_scene, _analytics.AreaSummaryTracker);
+        PawnPart.Build(_scene);
         _pawn.TryPickupCurrency = PickUpCurrency;
+        _context.BenchmarkTool.Construct(_pawn, _pawnInput, SpawnSystem);
         GroundModifier.DefaultConfig = GameConfig.DefaultGroundModifierId;
 
         _pawnGraphicsController = new(GameConfig, _pawn.PawnGraphicsRoot, isMenuContext: false);

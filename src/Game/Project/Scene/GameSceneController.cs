@@ -60,6 +60,7 @@ public sealed partial class GameSceneController : Component
     public WordActivityController WordActivityController => _wordActivityController;
     public WordStreakController WordStreakController => _wordStreakController;
     public RateAppOverlayController RateApp => _context.RateAppOverlayController;
+    public BenchmarkTool BenchmarkTool => _context.BenchmarkTool;
     public IGameControllerState? CurrentState => _stateMachine?.Current;
 
     private bool IsInArea => _areaLogic?.CurrentArea != null;

@@ -165,6 +165,7 @@ public sealed class Bootstrap : Component
         await _context.GameConfigService.LoadAsync(_gameConfigAssetReference);
         if (TestLab.Current.Scenario != null)
             _context.GameConfigService.Value.UseTestLabPlayTestConfig();
+        _context.BenchmarkTool = new(_context.GameConfigService.Value);
         // The child will want to be there soon.
         Content.Current.ReadAhead(_context.GameConfigService.Value.StartingArea.BaseScene.Key ?? "");
         Content.Current.ReadAhead(GameSceneController.kSceneName);

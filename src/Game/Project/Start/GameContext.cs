@@ -25,6 +25,7 @@ public sealed class GameContext
     public RemoteConfigSystem RemoteConfigSystem = null!;
     public SignInProviders SignInProviders = null!;
     public MobileNotificationBrain MobileNotificationBrain = null!;
+    public BenchmarkTool BenchmarkTool = null!;
     public ParentToChildDeeplinkHandler ParentToChildDeeplinkHandler = null!;
     public LoginDeeplinkHandler DeeplinkHandler = null!;
     public DeeplinkBlocker DeeplinkBlocker = null!;

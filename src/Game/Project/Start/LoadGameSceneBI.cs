@@ -4,7 +4,9 @@ using Vorn.Core.VornBackend;
 namespace Vorn.Project;
 
 /// <summary>The last step of a session's start: brings up the game scene, or takes the one that is there, and sends the child into an area.</summary>
-public sealed class LoadGameSceneBI(GameConfig gameConfig, ProjectAnalytics analytics, ThinkingOverlayController thinkingOverlay, Action<GameSceneController> gameSceneConstructor) : IBootstrapItem
+public sealed class LoadGameSceneBI(
+    GameConfig gameConfig, ProjectAnalytics analytics, ThinkingOverlayController thinkingOverlay, BenchmarkTool benchmarkTool, Action<GameSceneController> gameSceneConstructor)
+    : IBootstrapItem
 {
     /// <summary>Whose model is missing wears the first character's; when that is missing too, waiting doesn't help.</summary>
     private const double MostSecondsForTheCharacter = 20;
@@ -43,11 +45,9 @@ public sealed class LoadGameSceneBI(GameConfig gameConfig, ProjectAnalytics anal
         PlayTestExecutor.ExecuteFTUEs(gameConfig);
 
         if (TestLab.Current.Scenario != null)
-            TestLab.Current.Benchmark(gameConfig).Forget();
-        else if (activity == ActivityType.None)
-            new LoadAreaEvent { Area = area, AreaEnteredAction = AreaEnteredAction.Boot }.Raise();
+            TestLab.Current.Benchmark(gameConfig, benchmarkTool).Forget();
         else
-            new LoadAreaWithActivityEvent { Area = area, ActivityOrNone = activity, AreaEnteredAction = AreaEnteredAction.Boot }.Raise();
+            EnterFirstArea(area, activity);
         return BootstrapItemResult.FromSuccess();
     }
 
@@ -60,6 +60,14 @@ public sealed class LoadGameSceneBI(GameConfig gameConfig, ProjectAnalytics anal
         if (playTest.LoadAreaOnlyOnce)
             playTest.OverrideStartArea = false;
         return (gameConfig.Areas.Find(area => area.Name == playTest.StartAreaAndActivity.Area), playTest.StartAreaAndActivity.Activity);
+    }
+
+    private void EnterFirstArea(AreaConfig area, ActivityType activity)
+    {
+        var isMeasured = gameConfig.PlayTestConfig is { Enabled: true, BenchmarkEnabled: true };
+        new LoadAreaWithActivityEvent { Area = area, ActivityOrNone = activity, AreaEnteredAction = isMeasured ? AreaEnteredAction.BenchmarkTool : AreaEnteredAction.Boot }.Raise();
+        if (isMeasured)
+            benchmarkTool.BenchmarkCurrentAreaAndPostResultsAsync().Forget();
     }
 
     private async Task LoadGameScene()

@@ -24,7 +24,7 @@ public sealed class StartSessionFlowController(GameContext gameContext, ScreenVi
             new OnboardingRunnerBI(await ChooseFirstItem(request.Action, grades, ct)),
             new LoadProfileBI(loadProfileService, createProfile, popupViewController, onboarding.LoadProfileConfig, request.LoadProfileGuidOrNull),
             new RefreshSessionCacheBI(gameContext),
-            new LoadGameSceneBI(Config, gameContext.Analytics, gameContext.ThinkingOverlayController, controller => controller.Construct(gameContext, sessionManager)),
+            new LoadGameSceneBI(Config, gameContext.Analytics, gameContext.ThinkingOverlayController, gameContext.BenchmarkTool, controller => controller.Construct(gameContext, sessionManager)),
         ];
         // A link that comes now begins a session of its own at once, whatever the old game is doing.
         gameContext.DeeplinkHandler.EnableFlowControl();

@@ -24,8 +24,10 @@ public sealed class MobileNotification : RenameableIdAsset<MobileNotification>
     [Authored] public bool ManuallyScheduledByScript;
     [Authored] public NotificationSchedulingDayType SchedulingDayType = NotificationSchedulingDayType.SameDay;
     [Authored] public NotificationSendingHourType SendingHourType = NotificationSendingHourType.PredictedPlayTime;
-    [Authored] public HourRange WeekendHourRange = MobileNotificationTimePredictor.Weekend;
-    [Authored] public HourRange WeekdayHourRange = MobileNotificationTimePredictor.Weekday;
+    [Authored] public HourRange WeekendHourRangeChildren = MobileNotificationTimePredictor.Weekend;
+    [Authored] public HourRange WeekdayHourRangeChildren = MobileNotificationTimePredictor.Weekday;
+    [Authored] public HourRange WeekendHourRangeParents = MobileNotificationTimePredictor.Weekend;
+    [Authored] public HourRange WeekdayHourRangeParents = MobileNotificationTimePredictor.Weekday;
     [Authored] public List<MobileNotificationEvent> EventList = [];
     [Authored] public List<MobileNotificationState> StateList = [];
 
@@ -45,6 +47,8 @@ public sealed class MobileNotification : RenameableIdAsset<MobileNotification>
     {
         if (!Enabled)
             return;
+        if (Notifications.Count == 0)
+            Log.Error($"Raise_{Id}: No notifications to raise!");
         CancelAllScheduledNotifications(brain);
         var texts = Notifications.Select(text => Fill(text, brain)).OfType<ScheduleMobileNotificationEvent>().ToArray();
         if (texts.Length == 0)
@@ -79,7 +83,9 @@ public sealed class MobileNotification : RenameableIdAsset<MobileNotification>
 
     private DateTime AtGoodHour(DateTime date) => SendingHourType switch
     {
-        NotificationSendingHourType.Custom => MobileNotificationTimePredictor.GetAppropriateTimeToSend(date, WeekendHourRange, WeekdayHourRange),
+        NotificationSendingHourType.Custom when TargetAudience == NotificationTarget.Child =>
+            MobileNotificationTimePredictor.GetAppropriateTimeToSend(date, WeekendHourRangeChildren, WeekdayHourRangeChildren),
+        NotificationSendingHourType.Custom => MobileNotificationTimePredictor.GetAppropriateTimeToSend(date, WeekendHourRangeParents, WeekdayHourRangeParents),
         NotificationSendingHourType.PredictedPlayTime => date.Date + MobileNotificationTimePredictor.PlayerPredictedPlayTime,
         _ => date,
     };

@@ -2,12 +2,13 @@ using Map = System.Collections.Generic.Dictionary<string, int>;
 
 namespace Vorn.Project;
 
-/// <summary>Reminders inside the game's own window, which needs nobody's leave for them.</summary>
+/// <summary>Reminders on the desktop while another window is in front, else inside the game's own. Neither needs anybody's leave.</summary>
 public sealed class MobileNotificationPlatformDesktop : INotificationAPI
 {
     private const string MapKey = "NotificationCrossPlatformIdentifierToPlatformIdMap";
 
     private MobileNotificationBrain? _brain;
+    private DesktopNotifications? _desktop;
 
     private static Map IdentifierToPlatformIdMap
     {
@@ -21,9 +22,16 @@ public sealed class MobileNotificationPlatformDesktop : INotificationAPI
         Notifications.RegisterChannel(nameof(MobileNotificationBrain.NotificationChannel.ParentInsights));
         _brain = brain;
         Notifications.Opened += OnOpened;
+        if (Window.IsOpen)
+            FindDesktop().Forget();
     }
 
-    public void Dispose() => Notifications.Opened -= OnOpened;
+    public void Dispose()
+    {
+        Notifications.Opened -= OnOpened;
+        Notifications.Desktop = null;
+        _desktop?.Dispose();
+    }
 
     public void SendNotification(ScheduleMobileNotificationEvent notification)
     {
@@ -45,6 +53,20 @@ public sealed class MobileNotificationPlatformDesktop : INotificationAPI
     }
 
     public Task<bool> RequestPermission() => Task.FromResult(true);
+
+    private async Task FindDesktop()
+    {
+        _desktop = await DesktopNotifications.Connect();
+        if (_desktop == null)
+            return;
+        var loop = GameLoop.Current;
+        _desktop.Pressed += pressed => loop.Post(() =>
+        {
+            Window.ComeForward();
+            Notifications.Open(pressed);
+        });
+        Notifications.Desktop = _desktop.Show;
+    }
 
     private void OnOpened(Notification opened) => _brain!.PlayerClickedOnNotification(IdentifierToPlatformIdMap.FirstOrDefault(entry => entry.Value == opened.Id).Key);
 }

@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Text;
 
 namespace Vorn.Project;
 
@@ -8,42 +7,50 @@ public sealed class BenchmarkResult
 {
     private const float LeastFps = 25;
     private const float MostMilliseconds = 40;
-    private const float Share = 0.98f;
+    private const string Fence = "```";
 
-    private readonly List<AreaResult> _areaResults = [];
-    private readonly DateTimeOffset _date = GameLoop.Current.Clock.GetLocalNow();
+    private readonly string _date = GameLoop.Current.Clock.GetLocalNow().ToString("dd-MM-yyyy HH:mm", CultureInfo.InvariantCulture);
+    private readonly string _version =
+        $"{EnvironmentConfig.BuildInfo.Version.AsShortVersion}-{EnvironmentConfig.BuildInfo.BuildEnvironmentData.BuildNumber}-{EnvironmentConfig.BuildInfo.BuildEnvironmentData.ShortRevisionId}";
+    private readonly string _platform = PlatformDetectionUtilities.GetDeviceOS().ToString();
 
-    public IReadOnlyList<AreaResult> AreaResults => _areaResults;
+    public List<AreaResult> AreaResults { get; } = [];
 
-    /// <param name="frameTimes">In seconds.</param>
-    public void AddAreaResult(string areaName, IReadOnlyCollection<float> frameTimes) =>
-        _areaResults.Add(new(areaName, frameTimes.Average(time => 1 / time), Percentile([.. frameTimes], Share) * 1000));
+    public void AddAreaResult(string areaName, float percentileMilliseconds, float averageFps) =>
+        AreaResults.Add(new(SanitizeAreaName(areaName), averageFps, percentileMilliseconds));
 
-    /// <summary>The value that this share of a sequence doesn't exceed; between two values it lies between them.</summary>
-    public static float Percentile(float[] sequence, float share)
+    /// <summary>What every area's name begins with tells nothing.</summary>
+    public static string SanitizeAreaName(string name) =>
+        name.Contains("areaconfig_", StringComparison.OrdinalIgnoreCase) ? name["areaconfig_".Length..]
+        : name.Contains("area_", StringComparison.OrdinalIgnoreCase) ? name["area_".Length..]
+        : name;
+
+    public override string ToString() => Header() + Results();
+
+    /// <summary>The same for a chat: the device, and a table with a mark for each area.</summary>
+    public SlackMessage AsSlackMessage() => new() { Blocks = [SlackBlock.CreateContext(HeaderMarkdown()), SlackBlock.CreateContext(MarkdownResults())] };
+
+    public string MarkdownResults()
     {
-        Array.Sort(sequence);
-        var place = (sequence.Length - 1) * share;
-        var below = (int)place;
-        return below + 1 >= sequence.Length ? sequence[^1] : float.Lerp(sequence[below], sequence[below + 1], place - below);
+        var width = AreaResults.Select(area => area.AreaName.Length).DefaultIfEmpty().Max();
+        var rows = AreaResults.OrderBy(area => area.AreaName, StringComparer.Ordinal).Select(area => string.Create(
+            CultureInfo.InvariantCulture,
+            $"{area.AreaName.PadRight(width + 8)}{area.AverageFps:00.00}      {area.PercentileMilliseconds:00.00} ms {1000 / area.PercentileMilliseconds:00} fps   {(area.IsGood ? "✅" : "❌")}\n"));
+        return $"{Fence}{"Area".PadRight(width + 4)}    Avg Fps    98th %ile         Result\n{string.Concat(rows)}{Fence}";
     }
 
-    public override string ToString()
-    {
-        var build = EnvironmentConfig.BuildInfo;
-        var width = _areaResults.Select(area => area.AreaName.Length).DefaultIfEmpty().Max() + 8;
-        var text = new StringBuilder();
-        text.Append(CultureInfo.InvariantCulture, $"Benchmark Results ({_areaResults.Count}) - {_date:dd-MM-yyyy HH:mm}\n");
-        text.Append(CultureInfo.InvariantCulture, $"Device {Device.Model} | CPU: {Device.Processor} | GPU: {Device.GraphicsName}\nVersion: {build.AsLongVersion}\n");
-        text.Append(CultureInfo.InvariantCulture, $"{"Area".PadRight(width)}Avg Fps    98th %ile         Result\n");
-        foreach (var area in _areaResults.OrderBy(area => area.AreaName, StringComparer.Ordinal))
-            text.Append(CultureInfo.InvariantCulture,
-                $"{area.AreaName.PadRight(width)}{area.AverageFps:00.00}      {area.PercentileMilliseconds:00.00} ms {1000 / area.PercentileMilliseconds:00} fps   {(area.IsGood ? "✅" : "❌")}\n");
-        return text.ToString();
-    }
+    private string Header() =>
+        $"Benchmark Results ({AreaResults.Count}) - {_date}\nPlatform: {_platform} | Device {Device.Model} | CPU: {Device.Processor} | GPU: {Device.GraphicsName}\nVersion: {_version}\n";
+
+    private string Results() => string.Join('\n', AreaResults);
+
+    private string HeaderMarkdown() =>
+        $"*{_date}* | *Device:* {Device.Model} | *Platform*: {_platform} | *CPU*: {Device.Processor} | *GPU*: {Device.GraphicsName} | *Version*: {_version}";
 
     public sealed record AreaResult(string AreaName, float AverageFps, float PercentileMilliseconds)
     {
         public bool IsGood => AverageFps >= LeastFps && PercentileMilliseconds < MostMilliseconds;
+
+        public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"Avg Fps: {AverageFps:00:00}, 98th %ile: {PercentileMilliseconds:00:00}, {AreaName}");
     }
 }

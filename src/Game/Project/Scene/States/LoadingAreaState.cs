@@ -12,7 +12,7 @@ public sealed class LoadingAreaState(
     ProfileController profileController, GameConfig gameConfig, ScreenViewController screenViewController, HudView hud, ScreenFaderView screenFader,
     ProjectAnalytics analytics, PopupViewController popupViewController, WordActivityController wordActivityController, WordEngineAssetPrefetcher wordPrefetcher,
     HubNews hubNews, SeasonController seasonController, AccountController accountController, ActivitySystem activitySystem, FocusPart focus,
-    RateAppOverlayController rateApp)
+    RateAppOverlayController rateApp, BenchmarkTool benchmarkTool)
     : IGameControllerState, IGameControllerStateEnterEvent<LoadAreaEvent>, IGameControllerStateEnterEvent<LoadAreaWithActivityEvent>, IGameControllerStateEnterEvent<GoToHubworldEvent>
 {
     private const string kLogPrefix = "LoadingAreaState:";
@@ -139,7 +139,12 @@ public sealed class LoadingAreaState(
     /// <summary>Mostly the child plays on. At the start children of a class see first what their teacher has asked for.</summary>
     private void HandOver(LoadAreaWithActivityEvent data)
     {
-        if (data.Area.IsHubWorld && rateApp.CanRateApp)
+        if (data.AreaEnteredAction == AreaEnteredAction.BenchmarkTool)
+        {
+            new StartPlayEvent().Raise();
+            benchmarkTool.StartBenchmark();
+        }
+        else if (data.Area.IsHubWorld && rateApp.CanRateApp)
             new RateAppEvent().Raise();
         else if (data.Area.IsHubWorld && accountController.IsSchoolAccount && data.AreaEnteredAction == AreaEnteredAction.Boot)
             new SchoolAssignmentEvent().Raise();
