@@ -50,7 +50,7 @@ public sealed class ReminderWatch(TimeProvider clock, Func<Notification, Task<bo
             return;
         // The terminal in which the game was started may be closed.
         using var stays = PosixSignalRegistration.Create(PosixSignal.SIGHUP, static signal => signal.Cancel = true);
-        using var desktop = await DesktopNotifications.Connect();
+        using var desktop = await FindDesktop();
         if (desktop == null)
             return;
         var pressed = new TaskCompletionSource<Notification>(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -84,6 +84,19 @@ public sealed class ReminderWatch(TimeProvider clock, Func<Notification, Task<bo
             if (!await show(notification))
                 Notifications.PutBack(notification);
         return true;
+    }
+
+    /// <summary>Right after a login it may still be coming up.</summary>
+    private static async Task<DesktopNotifications?> FindDesktop()
+    {
+        for (var tries = 1; ; tries++)
+        {
+            if (await DesktopNotifications.Connect() is { } desktop)
+                return desktop;
+            if (tries == 3)
+                return null;
+            await Task.Delay(Nap);
+        }
     }
 
     private static void ForgetLogin()

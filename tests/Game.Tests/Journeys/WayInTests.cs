@@ -213,6 +213,8 @@ public sealed class WayInTests : IDisposable
                         break;
                     case "->":
                         run!.Until(() => GameRun.IsPlaying && GameRun.Game.Profile.ProfileName == step.Groups[2].Value, line);
+                        // Whatever the way in, nobody collects anything once a child plays.
+                        Assert.False(ParentSection.Collection.Enabled || MobileAttribution.Service.Enabled);
                         break;
                     case "?":
                         new Reader(run).See(step.Groups[2].Value);

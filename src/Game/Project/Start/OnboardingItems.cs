@@ -71,8 +71,7 @@ public sealed class RefreshSessionCacheBI(GameContext gameContext) : IBootstrapI
         gameContext.SessionCache.IsSchoolAccount = gameContext.AccountController.IsSchoolAccount;
         gameContext.Analytics.Onboarding("account_roles", gameContext.AccountController.GetUserRolesString());
         // Not every way in ends where the parents' section is left, and from here on a child plays.
-        if (gameContext.ParentSection.InParentSection)
-            gameContext.ParentSection.Exit();
+        gameContext.ParentSection.Exit();
         return Task.FromResult(BootstrapItemResult.FromSuccess());
     }
 }
