@@ -18,11 +18,53 @@ public sealed class QuizTests : IDisposable
         Leave(run);
 
         FinishWords(run);
-        new GoToHubworldEvent(AreaEnteredAction.Debug).Raise();
-        run.Until(() => !GameRun.IsPlaying, "the way home");
-        run.Until(() => GameRun.IsPlayingIn == "Starwick", "the hub at night");
-
         var (coins, position) = (Profile.Currency.GetBalance("Coins").Amount, Profile.RewardTrack.CurrentDailyPrizeTrack!.PositionInTrack);
+        var questions = PlayQuiz(run);
+        run.Until(() => GameRun.IsPlaying, "play");
+        Assert.Equal((position + 1, 1), (Profile.RewardTrack.CurrentDailyPrizeTrack!.PositionInTrack, Profile.DayCyclesCompleted));
+        Assert.True(Profile.Currency.GetBalance("Coins").Amount >= coins + (questions - 1) * 8);
+
+        Assert.Contains("tomorrow", Talk(run).DescriptionText.Text);
+        Leave(run);
+        run.Quit();
+        Assert.DoesNotContain(run.Lines, line => line.Kind == LogKind.Exception);
+    }
+
+    [Fact]
+    public void TestersSeeThreeDaysGoByAfterTheFirstQuiz()
+    {
+        using var run = new GameRun(_folder, GameRun.WithSettings(_folder, "PlayTest", """
+            type: PlayTestConfig
+            Enabled: true
+            SkipOnboarding: true
+            SkipCharacterSelectionScreen: true
+            SkipAllFtue: true
+            PopQuizSkipDaysAheadEnabled: true
+            PopQuizSkipAheadDaysList: [2]
+            """));
+        run.Until(() => GameRun.IsPlayingIn == "Starwick", "play");
+        FinishWords(run);
+        PlayQuiz(run);
+        var (days, offset) = (Profile.DaysPlayed, WallClock.Instance.DebugOffset);
+        var wanted = GamePlayTestController.DaysToFinish([2], 0, days);
+        run.Accept(GameRun.Game.GameConfig.PopQuizConfig.DayEndedPopupConfig.Message);
+        run.Until(() => run.Lines.Exists(line => line.Message.Contains($"Skipping {wanted} days")), "the days that go by");
+        run.Until(() => GameRun.IsPlayingIn == "Starwick", "the morning after");
+        Assert.Equal(days + wanted, Profile.DaysPlayed);
+        Assert.InRange(WallClock.Instance.DebugOffset - offset, TimeSpan.FromDays(wanted - 1), TimeSpan.FromDays(wanted));
+        run.Quit();
+        Assert.DoesNotContain(run.Lines, line => line.Kind == LogKind.Exception);
+    }
+
+    [Theory]
+    [InlineData(0, 1, 3)]
+    [InlineData(1, 4, 6)]
+    [InlineData(2, 10, 1)]
+    public void EachQuizOfAPlayTestSkipsItsOwnDays(int session, int daysPlayed, int days) => Assert.Equal(days, GamePlayTestController.DaysToFinish([3, 5], session, daysPlayed));
+
+    /// <returns>How many questions it had.</returns>
+    private static int PlayQuiz(GameRun run)
+    {
         Talk(run).StartQuizButton.Press();
         run.Until(() => FindFirst<PopQuizView>() != null, "the quiz", seconds: 2);
         var questions = FindFirst<PopQuizView>()!.ProgressionDisplays.Count;
@@ -36,14 +78,7 @@ public sealed class QuizTests : IDisposable
         run.Frames(10);
         FindAll<VornButton>().First(button => button.Name == "Claim").Press();
         run.Accept("What a day!");
-        run.Until(() => GameRun.IsPlaying, "play");
-        Assert.Equal((position + 1, 1), (Profile.RewardTrack.CurrentDailyPrizeTrack!.PositionInTrack, Profile.DayCyclesCompleted));
-        Assert.True(Profile.Currency.GetBalance("Coins").Amount >= coins + (questions - 1) * 8);
-
-        Assert.Contains("tomorrow", Talk(run).DescriptionText.Text);
-        Leave(run);
-        run.Quit();
-        Assert.DoesNotContain(run.Lines, line => line.Kind == LogKind.Exception);
+        return questions;
     }
 
     private static PopQuizNPCView Talk(GameRun run)
@@ -70,5 +105,8 @@ public sealed class QuizTests : IDisposable
             var refresh = words.RefreshAvailableWordActivitiesAsync(forceUpdate: true, default);
             run.Until(() => refresh.IsCompleted, "the words that are left");
         }
+        new GoToHubworldEvent(AreaEnteredAction.Debug).Raise();
+        run.Until(() => !GameRun.IsPlaying, "the way home");
+        run.Until(() => GameRun.IsPlayingIn == "Starwick", "the hub at night");
     }
 }

@@ -10,7 +10,7 @@ public sealed class NpcOptions : IDebugCategory
     public string CategoryName => "NPCs";
 
     /// <summary>Over each goon, what it is doing; on the ground, its way and how far it sees and hears.</summary>
-    public bool Display_NPC_DebugGraphics { get => NpcBehaviourBrain.DebugGraphicsEnabled; set => NpcBehaviourBrain.SetDebugGraphics(value); }
+    public bool Display_NPC_DebugGraphics { get => NpcBehaviourBrain.DebugGraphicsEnabled; set => NpcBehaviourBrain.SetDebugGraphics(DebugDraw.Enabled = value); }
 
     /// <summary>Around the pawn; ground of one colour hangs together.</summary>
     public bool Display_Walkable_Ground

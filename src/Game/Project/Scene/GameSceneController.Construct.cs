@@ -87,7 +87,8 @@ public sealed partial class GameSceneController
         var streakView = new DailyStreakInGameView(GameConfig.DailyStreakConfig, _hud.GetInChildren<DailyStreakWidget>(includeInactive: true), _hud);
         _dailyStreak = new(_profileController.DailyStreak, streakView, _context.AccountController);
         _leagueController = LeaguePart.Build(_scene);
-        PopQuizPart.Build(_scene, _wordActivityController, _wordStreakController, _timePlayedTracker, _dailyStreak, _leagueController);
+        var playTests = new GamePlayTestController(GameConfig.PlayTestConfig, _wordActivityController, _context.ThinkingOverlayController, _profileController, () => AreaLogic);
+        PopQuizPart.Build(_scene, _wordActivityController, _wordStreakController, _timePlayedTracker, _dailyStreak, _leagueController, playTests);
 
         _scene.ProfileSwitchHandlers.AddRange([_profileController.AssignmentsProfileController, _profileController.RewardTrack, _seasonController]);
     }

@@ -118,6 +118,7 @@ public sealed class GraffitiObjectSystem
         };
         Paint(wall, tag, GraffitiObjectTagPhase.HasWordGraffiti);
         SpendPrice(wall);
+        LogHelpers.GameTuning("Painting Graffiti", $"{wall.CurrencyValueConfig?.Amount ?? 0}");
         _profile.SubmitPnsResult(result);
         return _config.GraffitiViewCollectionConfig.GetGraffitiViewConfig(tag.TemplateId);
     }

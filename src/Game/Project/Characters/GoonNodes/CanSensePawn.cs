@@ -17,6 +17,8 @@ public sealed class CanSensePawn : ActionNode
             return TaskResult.Failure;
         }
         var way = Goon.PawnPosition - Goon.Position;
+        if (ShowsGizmos)
+            DrawSenses();
         if (!(IsLevel(way.Y) && (Hears(way) || Sees(way))))
             return TaskResult.Failure;
         Board.LastKnownPositionOfPawn = Goon.PawnPosition;
@@ -39,13 +41,22 @@ public sealed class CanSensePawn : ActionNode
         return Board.SeesPawn;
     }
 
+    private void DrawSenses()
+    {
+        var ground = Goon.Position + new Vector3(0, 0.1f, 0);
+        if (_config!.UseHearing)
+            DebugDraw.DrawCircle(ground, _config.HearingRange, Color.Yellow, Goon.PawnPosition - Goon.Position);
+        if (_config.UseVision)
+            DebugDraw.DrawCircle(ground, _config.VisionDistance, Color.White, Goon.PawnPosition - Goon.Position);
+    }
+
     private bool Look(Vector3 way)
     {
         var from = Goon.Position + Eyes;
         var sees = Physics.Ray(from, way, out var hit, _config!.VisionDistance)
             && (hit.Body == Goon.PawnMotor?.Rigidbody || hit.Entity.GetInParents<CarryableObject>() != null);
         if (ShowsGizmos)
-            DrawOnce.Line(from, from + way.Unit() * (hit.Collider == null ? _config.VisionDistance : hit.Distance), sees ? Color.Green : Color.Red);
+            DebugDraw.DrawLine(from, from + way.Unit() * (hit.Collider == null ? _config.VisionDistance : hit.Distance), sees ? Color.Green : Color.Red);
         return sees;
     }
 }

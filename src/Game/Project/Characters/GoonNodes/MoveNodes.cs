@@ -148,6 +148,11 @@ public sealed class SphereCheck : ActionNode
     [Authored] public float Radius = 5;
     [Authored] public LayerMask LayerMaskToCheckAgainst = LayerMask.All;
 
-    protected override TaskResult OnUpdate() =>
-        When(Physics.InSphere(Goon.Physics.Position + Offset, Radius, Found, LayerMaskToCheckAgainst) > 0);
+    protected override TaskResult OnUpdate()
+    {
+        var isNear = Physics.InSphere(Goon.Physics.Position + Offset, Radius, Found, LayerMaskToCheckAgainst) > 0;
+        if (ShowsGizmos)
+            DebugDraw.DrawWireSphere(Goon.Physics.Position + Offset, Radius, isNear ? Color.Green : Color.Red);
+        return When(isNear);
+    }
 }

@@ -108,6 +108,7 @@ public sealed class LoadingAreaState(
         hubNews.RefreshLeague(data.Area);
         var activity = FindActivity(data.ActivityOrNone);
         areaLogic.EnterArea(new(data.Area, profileController.Area.GetCurrentArea().State), area, activity, data.StartingZoneIdOrNull, timeOfDay);
+        PlayTestExecutor.SpawnAreaTeleporters(gameConfig.PlayTestConfig, area);
         // Before the loading screen fades, or it would uncover the place that the child has left.
         PlacePawn(area);
         screenViewController.NavigateTo(hud);

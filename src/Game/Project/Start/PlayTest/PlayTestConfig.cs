@@ -18,6 +18,10 @@ public sealed class PlayTestConfig : Asset
     [Authored] public SerializedAreaWithActivity StartAreaAndActivity = new();
     [Authored] public AreaOrderConfig? OverrideAreaOrder;
     [Authored] public bool AreaTeleportersEnabled;
+
+    /// <summary>They appear once its first step is done.</summary>
+    [Authored] public FtueStateCallback? AreaTeleportersTriggerWhenCompletedFtueId;
+    [Authored] public WorldAreaTeleporter? AreaTeleporterTemplate;
     [Authored] public List<AreaTeleporter> AreaTeleporters = [];
     [Authored] public bool PopQuizExpiresDayOnCompletion;
     [Authored] public bool PopQuizSkipDaysAheadEnabled;

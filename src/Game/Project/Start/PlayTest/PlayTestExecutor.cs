@@ -22,4 +22,10 @@ public static class PlayTestExecutor
             Log.Exception(exception);
         }
     }
+
+    public static void SpawnAreaTeleporters(PlayTestConfig config, Area hub)
+    {
+        if (config is { Enabled: true, AreaTeleportersEnabled: true } && hub.Config.IsHubWorld)
+            new Entity(nameof(AreaTeleporters), hub.Transform).Add<AreaTeleporters>().Construct(config);
+    }
 }

@@ -7,7 +7,7 @@ namespace Vorn.Project;
 /// <summary>The child speaks with the quiz character. When all words of the day are done it can play the quiz, takes its prize and ends the day.</summary>
 public sealed class PopQuizMiniGameState(
     GameScene scene, PopQuizDay day, PopQuizViewController quiz, WordActivityController words, TimePlayedStopwatchTracker stopwatches,
-    DailyStreakInGameController dailyStreak, LeagueController league)
+    DailyStreakInGameController dailyStreak, LeagueController league, GamePlayTestController playTests)
     : WordGameState(scene.Pawn, scene.Screens, scene.Input)
 {
     private const string kPopQuizAnalyticsMissionId = "PopQuiz";
@@ -19,6 +19,7 @@ public sealed class PopQuizMiniGameState(
     private int _position;
 
     private PopQuizConfig Config => scene.Config.PopQuizConfig;
+    private PlayTestConfig PlayTest => scene.Config.PlayTestConfig;
     private RewardTrackProfileController RewardTrack => scene.Profile.RewardTrack;
 
     public override void Enter(IGameControllerState? previous)
@@ -43,6 +44,14 @@ public sealed class PopQuizMiniGameState(
 
     protected override IEnumerator Play()
     {
+        if (day.CurrentState == PopQuizState.CompletedForToday && PlayTest is { Enabled: true, PopQuizExpiresDayOnCompletion: true })
+        {
+            yield return TellThatDayEnds();
+            Log.Error($"Days played {scene.Profile.DaysPlayed}");
+            scene.Profile.DailyActivities.DebugExpireDay();
+            new StartPlayEvent().Raise();
+            yield break;
+        }
         ReadPrizes();
         if (Alive(day.Npc))
             LookThrough(day.Npc!.DialogueCamera);
@@ -180,8 +189,13 @@ public sealed class PopQuizMiniGameState(
         scene.Popups.OpenAcceptPopup(texts.Message, () => isDebriefed = true, texts.Title, texts.AcceptButtonText, texts.PopupViewTemplate, texts.NoMoreWordStarsEvent);
         while (!isDebriefed)
             yield return null;
-        if (scene.Config.PlayTestConfig is { Enabled: true, PopQuizExpiresDayOnCompletion: true })
-            yield return SkipDay();
+        if (PlayTest is { Enabled: true, PopQuizExpiresDayOnCompletion: true } or { Enabled: true, PopQuizSkipDaysAheadEnabled: true })
+        {
+            yield return TellThatDayEnds();
+            if (PlayTest.PopQuizExpiresDayOnCompletion)
+                scene.Profile.DailyActivities.DebugExpireDay();
+            playTests.ExecuteSkipDaysForPopQuizSession();
+        }
         day.RefreshState();
         if (dailyStreak.CurrentState == DailyStreakState.AtRisk)
             dailyStreak.SaveStreakWithAnnouncement();
@@ -189,14 +203,13 @@ public sealed class PopQuizMiniGameState(
             league.QueueLeagueAnnouncements();
     }
 
-    private IEnumerator SkipDay()
+    private IEnumerator TellThatDayEnds()
     {
         var isAccepted = false;
         var texts = Config.DayEndedPopupConfig;
         scene.Popups.OpenAcceptPopup(texts.Message, () => isAccepted = true, texts.Title, texts.AcceptButtonText);
         while (!isAccepted)
             yield return null;
-        scene.Profile.DailyActivities.DebugExpireDay();
     }
 
     private static void Say(PopQuizNPCView view, string text, AudioEvent? voice)

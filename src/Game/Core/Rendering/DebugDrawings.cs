@@ -1,0 +1,93 @@
+namespace Vorn.Core;
+
+/// <summary>What <see cref="DebugDraw"/> was told to draw, until its time is over. Game time: a paused game keeps what it shows.</summary>
+internal sealed class DebugDrawings
+{
+    /// <summary>Letters are drawn this large, and then made as small as they shall be.</summary>
+    private const float LetterSize = 48;
+
+    /// <summary>Metres for one unit of a text's size.</summary>
+    private const float LetterHeight = 0.1f;
+
+    private readonly List<(Line Thing, float Left)> _lines = [];
+    private readonly List<(Solid Thing, float Left)> _solids = [];
+    private readonly List<(Words Thing, float Left)> _words = [];
+    private readonly List<Label> _boards = [];
+    private Mesh? _ball;
+    private int _usedBoards;
+    private bool _isDrawing;
+
+    private readonly record struct Line(Vector3 From, Vector3 To, Color Color, bool DepthTest);
+    private readonly record struct Solid(Mesh Mesh, Matrix4x4 Place, Color Color, bool DepthTest);
+    private readonly record struct Words(Vector3 Place, string Text, float Size, Color Color);
+
+    public bool Enabled { get; set; }
+
+    public Mesh Ball
+    {
+        get
+        {
+            if (_ball != null)
+                return _ball;
+            var builder = new MeshBuilder();
+            builder.Ball(default, 1, Color.White, detail: 2);
+            return _ball = builder.Build("debug ball");
+        }
+    }
+
+    public void Add(Vector3 from, Vector3 to, Color color, float duration, bool depthTest) => Add(_lines, new(from, to, color, depthTest), duration);
+    public void Add(Mesh mesh, in Matrix4x4 place, Color color, float duration, bool depthTest) => Add(_solids, new(mesh, place, color, depthTest), duration);
+    public void Add(Vector3 place, string text, float size, Color color, float duration) => Add(_words, new(place, text, size, color), duration);
+
+    private void Add<T>(List<(T, float)> list, T thing, float duration)
+    {
+        if (!_isDrawing)
+            GameLoop.Current.Add(Phase.Cameras, Draw, order: 100);
+        _isDrawing = true;
+        list.Add((thing, duration));
+    }
+
+    private void Draw()
+    {
+        Draw(_lines, static line => DrawOnce.Line(line.From, line.To, line.Color, line.DepthTest));
+        Draw(_solids, static solid => DrawOnce.Mesh(solid.Mesh, solid.Place, solid.Color, solid.DepthTest));
+        _usedBoards = 0;
+        Draw(_words, Write);
+        for (var i = _usedBoards; i < _boards.Count; i++)
+            if (Alive(_boards[i]))
+                _boards[i].Transform.Parent!.Entity.SetActive(false);
+    }
+
+    /// <summary>A thing without a duration is there for this frame.</summary>
+    private static void Draw<T>(List<(T Thing, float Left)> list, Action<T> draw)
+    {
+        var kept = 0;
+        foreach (var (thing, left) in list)
+            draw(thing);
+        for (var i = 0; i < list.Count; i++)
+            if (list[i].Left - Time.Delta is > 0 and var left)
+                list[kept++] = (list[i].Thing, left);
+        list.RemoveRange(kept, list.Count - kept);
+    }
+
+    private void Write(Words words)
+    {
+        if (_usedBoards == _boards.Count)
+            _boards.Add(MakeBoard());
+        var label = _boards[_usedBoards++];
+        (label.Text, label.Color) = (words.Text, words.Color.WithAlpha(1));
+        var board = label.Transform.Parent!;
+        board.Entity.SetActive(true);
+        board.LocalScale = new(words.Size * LetterHeight / LetterSize);
+        board.Place(words.Place, Camera.Main?.Transform.Rotation ?? Quaternion.Identity);
+    }
+
+    private static Label MakeBoard()
+    {
+        var canvas = Canvas.Create("Debug text", kind: CanvasKind.World);
+        KeepAcrossScenes(canvas.Entity);
+        var label = new Entity("Text", canvas.Transform).Add<Label>();
+        (label.Size, label.Wraps, label.ReadsMarks) = ("48", false, false);
+        return label;
+    }
+}
