@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Vorn.Core;
 using Vorn.Project.Messages;
+using Vorn.Services;
 
 namespace Vorn.Benchmark;
 
@@ -12,7 +13,9 @@ internal static class Play
     public static void HudAndMenu(Report report)
     {
         var folder = Directory.CreateTempSubdirectory("benchmark");
-        using (var host = new GameHost(new HostOptions(folder.FullName)))
+        // A new child is asked nothing and plays.
+        string[] content = [new ServiceOptions().ContentFolder, "tests/QuickStart"];
+        using (var host = new GameHost(new HostOptions(folder.FullName) { ContentFolders = content }))
         {
             host.Begin();
             Until(host.Loop, () => GameSceneController.Instance is { CurrentState: PlayingState or MenuState });

@@ -55,8 +55,9 @@ public sealed class LeagueDayTests : IDisposable
         var accept = FindFirst<LeagueEndedView>()!.AcceptButton;
         accept.onClick.Raise();
         accept.onClick.Raise();
-        run.Until(() => Profile.Currency.GetBalance("Coins").Amount == coins + 500, "the coins", 20);
-        run.Frames(200);
+        // It has the prize before it has caught anything, and catching adds nothing.
+        Assert.Equal(coins + 500, Profile.Currency.GetBalance("Coins").Amount);
+        run.Frames(300);
         Assert.Equal(coins + 500, Profile.Currency.GetBalance("Coins").Amount);
         Assert.Null(Profile.LeagueModel.EndedLeagueOrNull);
         run.Quit();

@@ -23,6 +23,7 @@ internal static class ParentsPart
         var overview = new ParentOverviewViewController(
             screens, templates.ParentOverviewView, popups, accountSettings, notifications, report, support, account, profile, creation, child, config.ParentOverviewConfig,
             parentSection, context.Analytics, sharing);
-        return new(config.SettingsViewConfig, screens, popups, account, gate, overview, parentSection, context.Analytics, providers, support);
+        var terms = new TermsAndConditionsController(account, screens, config.OnboardingConfig.OnboardingFlowConfig.TermsAndConditionsViewTemplate, context.Analytics);
+        return new(config.SettingsViewConfig, screens, popups, account, gate, overview, parentSection, context.Analytics, providers, support, terms);
     }
 }

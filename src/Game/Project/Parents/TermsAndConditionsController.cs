@@ -1,6 +1,6 @@
 namespace Vorn.Project;
 
-/// <summary>Asks for consent to the terms, for the day when they change.</summary>
+/// <summary>Asks for consent to the terms when they have changed.</summary>
 public sealed class TermsAndConditionsController(
     AccountController account, ScreenViewController screenViewController, TermsAndConditionsView termsAndConditionsViewTemplate, ProjectAnalytics analytics)
 {

@@ -45,6 +45,9 @@ public sealed class LeagueConfig : Asset
     // Screens
     [Authored] public LeagueView LeagueViewTemplate = null!;
     [Authored] public PopupView? LeagueQuestPopupViewTemplate;
+
+    /// <summary>How names are painted where another player is looked at.</summary>
+    [Authored] public GraffitiViewConfig LeaguePlayerGraffitiViewConfig = null!;
     [Authored] public LeagueEndedView LeagueEndedViewTemplate = null!;
     [Authored] public AudioEvent? LeagueEndedVoiceOverAudio;
     [Authored] public AudioEvent? LeagueEndedRewardAudio;

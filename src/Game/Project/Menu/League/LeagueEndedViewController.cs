@@ -9,14 +9,6 @@ public sealed class LeagueEndedViewController(GameScene scene, LeagueController 
 
     private LeagueConfig Config => scene.Config.LeagueConfig;
 
-    /// <summary>The first place has most to catch.</summary>
-    public static (int Bags, int BagAmount, int SingleCoins) Split(int reward, int placement)
-    {
-        var bags = Math.Max(0, MostBags - placement);
-        var bagAmount = bags == 0 ? 0 : Math.Max(0, (reward - LeastSingleCoins) / bags);
-        return (bags, bagAmount, reward - bagAmount * bags);
-    }
-
     public void OpenLeagueEndedView(Action onAccepted) => scene.Screens.PopupTemplate(Config.LeagueEndedViewTemplate, view =>
     {
         var placement = league.EndedLeaguePlacement;
@@ -33,23 +25,26 @@ public sealed class LeagueEndedViewController(GameScene scene, LeagueController 
             // Two fingers on it catch one prize.
             if (!league.HasLeagueThatEnded)
                 return;
-            ThrowCoins(reward.Amount, placement);
+            scene.Profile.Currency.AddCurrency(reward.AsValue);
             league.LeagueEndAccepted();
+            ThrowCoins(reward.Amount, placement);
             scene.Screens.HideLatest();
             onAccepted();
             Config.LeagueEndedRewardAudio?.PlayOneShot();
         });
     });
 
+    /// <summary>What flies is the child's already, so that none is lost when it runs on or the game ends. The first place has most to catch.</summary>
     private void ThrowCoins(int reward, int placement)
     {
-        var (bags, bagAmount, singleCoins) = Split(reward, placement);
-        var (pattern, pawn) = (Config.LeagueEndedSpawnPatternSettings, scene.Pawn.Transform);
-        if (bagAmount > 0)
-            Routine.Run(SpawnPatternHelpers.SpawnInSpherePatternWithSpawnableCallback(
-                spawns, pattern, Config.CoinbagSpawnableType, bags, pawn, ignoreVelocityGating: true, trackBySpawnSystem: false, null,
-                bag => bag.Get<CurrencyPickup>()!.SetAmount(bagAmount)));
-        Routine.Run(SpawnPatternHelpers.SpawnInSpherePattern(
-            spawns, pattern, Config.SingleCoinSpawnableType, singleCoins, pawn, ignoreVelocityGating: true, trackBySpawnSystem: false, null));
+        var bags = Math.Max(0, MostBags - placement);
+        var inBags = bags == 0 ? 0 : Math.Max(0, (reward - LeastSingleCoins) / bags) * bags;
+        if (inBags > 0)
+            Throw(Config.CoinbagSpawnableType, bags);
+        Throw(Config.SingleCoinSpawnableType, reward - inBags);
+
+        void Throw(SpawnableType type, int count) => Routine.Run(SpawnPatternHelpers.SpawnInSpherePatternWithSpawnableCallback(
+            spawns, Config.LeagueEndedSpawnPatternSettings, type, count, scene.Pawn.Transform, ignoreVelocityGating: true, trackBySpawnSystem: false, null,
+            static thrown => thrown.Get<CurrencyPickup>()!.SetAmount(0)));
     }
 }

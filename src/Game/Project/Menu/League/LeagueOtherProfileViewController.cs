@@ -29,7 +29,8 @@ public sealed class LeagueOtherProfileViewController(GameScene scene)
                 figure.ReflectProfileState(scene.Profile.Character);
             else
                 figure.RefreshModel(player.CharacterConfig, player.GearSetConfig);
-            view.PlayerNameTag.Text = player?.PlayerName ?? scene.Profile.GetUserFacingPlayerTag(GraffitiGameConfig.PlayerTagMaxLength);
+            view.PlayerNameTag.ApplyConfigSingleWord(
+                scene.Config.LeagueConfig.LeaguePlayerGraffitiViewConfig, player?.PlayerName ?? scene.Profile.GetUserFacingPlayerTag(GraffitiGameConfig.PlayerTagMaxLength));
             view.ProfileInfoDisplayWidget.Populate(scene.Profile, statistics);
             ShowWordStats(view, statistics).Forget();
         });

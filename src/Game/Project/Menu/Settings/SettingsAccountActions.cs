@@ -6,7 +6,7 @@ namespace Vorn.Project;
 public sealed class SettingsAccountActions(
     SettingsViewConfig config, ScreenViewController screenViewController, PopupViewController popupViewController, AccountController accountController,
     PasswordVerifyViewController passwordVerifyViewController, ParentOverviewViewController parentOverviewViewController, ParentSection parentSection, ProjectAnalytics analytics,
-    SignInProviders signInProviders, SupportMailController supportMailController)
+    SignInProviders signInProviders, SupportMailController supportMailController, TermsAndConditionsController termsAndConditionsController)
 {
     public void Wire(SettingsView view)
     {
@@ -72,12 +72,20 @@ public sealed class SettingsAccountActions(
     {
         analytics.Onboarding("parent_area_clicked");
         passwordVerifyViewController.PopupPasswordVerifyView(
-            () => parentOverviewViewController.PopupParentOverviewView(
-                screenViewController.HideLatest, static child => new StartNewSessionEvent(SessionActionType.AppStart, child).Raise()),
+            () => EnterParentArea().Forget(),
             () =>
             {
                 parentSection.Exit();
                 screenViewController.HideLatest();
             });
+    }
+
+    private async Task EnterParentArea()
+    {
+        // Terms that have changed are for a parent to accept, and here one surely is.
+        if (!termsAndConditionsController.DidAcceptTermsAndContidions)
+            await termsAndConditionsController.OpenTermsAndConditionsPopupAsync(GlobalCancellationSources.ApplicationQuit.Token);
+        parentOverviewViewController.PopupParentOverviewView(
+            screenViewController.HideLatest, static child => new StartNewSessionEvent(SessionActionType.AppStart, child).Raise());
     }
 }

@@ -18,6 +18,7 @@ public sealed class SettingsView : ScreenView
     [Authored] public Entity? SupportLinkParent;
     [Authored] public Label? ProfileNameLabel;
     [Authored] public Label? VersionLabel;
+    [Authored] public TermsAndConditionsWidget? TermsAndConditionsWidget;
     [Authored] private Slider? _voiceVolumeSlider;
     [Authored] private Slider? _masterVolumeSlider;
     [Authored] private Slider? _sfxVolumeSlider;

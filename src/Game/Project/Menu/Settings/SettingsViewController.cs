@@ -25,6 +25,7 @@ public sealed class SettingsViewController(SettingsView template, ScreenViewCont
         view.VersionLabel!.Text = versionText;
         if (view.ProfileNameLabel != null && GameSceneController.Instance?.Profile is { IsProfileNameAnonymous: false } profile)
             view.ProfileNameLabel.Text = profile.ProfileName ?? "";
+        view.TermsAndConditionsWidget!.Construct();
         MusicController.Instance?.InMenu();
         WireVolume(view.MasterVolumeSlider, MixerType.Master);
         WireVolume(view.SFXVolumeSlider, MixerType.SFX);
