@@ -26,8 +26,7 @@ internal static class Play
             Run(host.Loop, 120);
             report.Add("the HUD with everything on it", HudCost(host.Loop, game), 1, "ms");
 
-            // The first visit also compiles.
-            OpenMenu(host.Loop);
+            report.Add("from the street into the child's room, the first time", OpenMenu(host.Loop), 0.3, "s");
             report.Add("from the street into the child's room", OpenMenu(host.Loop), 0.3, "s");
         }
         folder.Delete(recursive: true);
@@ -62,14 +61,20 @@ internal static class Play
         game.Hud.ShowMessage("Something that takes two lines to say, so that it is measured as well.", Content.Current.Template("interface/Speaker"), null, false, false, null, null);
     }
 
-    /// <summary>As a child sees it: no frame is shorter than a sixtieth of a second.</summary>
+    /// <summary>At 60 frames a second, since files are read beside them.</summary>
     private static double OpenMenu(GameLoop loop)
     {
-        var (seconds, input) = (0.0, Vorn.Project.Game.GameInput.Instance!);
+        var (opening, input) = (Stopwatch.StartNew(), Vorn.Project.Game.GameInput.Instance!);
         new OpenMenuEvent(MenuView.Inventory).Raise();
         do
-            seconds += Math.Max(Frame, Report.Median(1, () => loop.Frame(Frame)) / 1000);
+        {
+            var begun = opening.Elapsed;
+            loop.Frame(Frame);
+            while ((opening.Elapsed - begun).TotalSeconds < Frame)
+                Thread.Sleep(1);
+        }
         while (!input.CanCloseMainMenu);
+        var seconds = opening.Elapsed.TotalSeconds;
         Run(loop, 60);
         new StartPlayEvent().Raise();
         Run(loop, 60);

@@ -54,8 +54,14 @@ public sealed class MenuState(GameScene scene, NotificationController notificati
             new StartPlayEvent().Raise();
             yield break;
         }
+        // One picture of the room gets everything ready that the first one needs; nobody sees more of them before the curtain opens.
+        Surroundings.AreCovered = false;
+        yield return null;
+        yield return null;
+        Surroundings.AreCovered = true;
         while (Time.RealNow - entered < _mainMenuController.MinimumLoadDuration)
             yield return null;
+        Surroundings.AreCovered = false;
         _curtain.FadeOutAndHide();
         scene.Input.CanCloseMainMenu = true;
         while (true)
@@ -86,7 +92,6 @@ public sealed class MenuState(GameScene scene, NotificationController notificati
 
     private void Build()
     {
-        Surroundings.AreCovered = false;
         SetGameCameraActive(false);
         if (_backgroundScene!.Scene is { } room)
             Scenes.SetActive(room);
