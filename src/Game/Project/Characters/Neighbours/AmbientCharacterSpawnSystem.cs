@@ -74,7 +74,7 @@ public sealed class AmbientCharacterSpawnSystem : IAreaLogicHandler
                 state.Appear(_profile.CollectedStarCount);
     }
 
-    /// <summary>One place for each character: the one that asks for most stars, then the first.</summary>
+    /// <summary>One place for each character: the one that asks for most stars; among equals the first of all, or any.</summary>
     private IEnumerable<AmbientCharacterSpawnPoint> ChoosePoints()
     {
         var points = new List<AmbientCharacterSpawnPoint>();
@@ -86,7 +86,8 @@ public sealed class AmbientCharacterSpawnSystem : IAreaLogicHandler
         foreach (var places in points.GroupBy(static point => point.Config!.CharacterId))
         {
             var best = places.Max(point => point.Config!.WordstarRequirementData.BestMinimum(_stars));
-            yield return places.First(point => point.Config!.WordstarRequirementData.BestMinimum(_stars) == best);
+            var equals = places.Where(point => point.Config!.WordstarRequirementData.BestMinimum(_stars) == best).ToArray();
+            yield return equals[0] == places.First() ? equals[0] : RandomUtilities.RandomElement(equals);
         }
     }
 

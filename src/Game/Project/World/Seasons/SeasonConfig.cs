@@ -54,6 +54,8 @@ public sealed class SeasonConfig : Asset
     [Authored] public string ReclaimedAllSeasonAreasCameraStepMessage = "Amazing! You have reclaimed all levels in {0}!";
     [Authored] public string SeasonAvailableCameraStepMessage = "Season {0} is here! {1} days left to see everything.";
 
+    /// <summary>Who says it.</summary>
+    [Authored] public Entity? CameraStepPortraitTemplate;
     [Authored] public AudioEvent? HubIntroCameraStepAudioEvent;
     [Authored] public AudioEvent? ShopIntroductionCameraStepAudioEvent;
     [Authored] public AudioEvent? ReclaimedAllSeasonAreasCameraStepAudioEvent;

@@ -48,8 +48,8 @@ public sealed partial class SeasonController
 
     private static string Fill(string format, params object[] values) => string.Format(CultureInfo.InvariantCulture, format, values);
 
-    private static void Show(
+    private void Show(
         VirtualCamera? camera, string message, AudioEvent? voice, Action? onConcluded = null, CameraFocusStepCategory? category = null, CameraFocusStepPriorityId? priority = null) =>
         new RegisterSimpleCameraSequenceStep(new(
-            new() { OverrideCamera = camera, Message = message, Voice = voice, OnStepConcluded = onConcluded }, PriorityId: priority, CategoryOrNull: category)).Raise();
+            new() { OverrideCamera = camera, Message = message, PortraitTemplate = CurrentSeasonOrNull!.CameraStepPortraitTemplate, Voice = voice, OnStepConcluded = onConcluded }, PriorityId: priority, CategoryOrNull: category)).Raise();
 }
