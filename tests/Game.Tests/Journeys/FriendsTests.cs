@@ -1,9 +1,8 @@
-using Vorn.Engine.Tests;
 using Vorn.Project.Pawn;
 
 namespace Vorn.Journeys;
 
-/// <summary>Two children of the same town find each other, each at its own device.</summary>
+/// <summary>Two children of the same town find each other, each at its own device. Names are typed, everything else works with a gamepad.</summary>
 public sealed class FriendsTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("friends-").FullName;
@@ -12,6 +11,7 @@ public sealed class FriendsTests : IDisposable
 
     private static FriendsView View => FindFirst<FriendsView>()!;
     private static IEnumerable<string> Names => FindAll<FriendViewButtonWidget>().Where(static row => row.Entity.ActiveInScene).Select(static row => row.NameLabel.Text);
+    private static VornButton Row(string name) => FindAll<FriendViewButtonWidget>().First(row => row.NameLabel.Text == name).Button;
     private static PawnGraphics? FriendsFigure => FindFirst<MainMenuGraphics>()!.FriendPawnGraphicsParent.GetInChildren<PawnGraphics>();
 
     [Fact]
@@ -35,10 +35,11 @@ public sealed class FriendsTests : IDisposable
         {
             Assert.True(View.PendingRequestsButton.NotificationBubble.Active);
             hand.Press(View.PendingRequestsButton.Button);
-            run.Follow("BusyBeaver\nYes!");
+            hand.Press(Row("BusyBeaver"));
+            hand.Press(View.RequestAcceptButton);
             run.Until(() => !Names.Any(), "the answer to be given");
             hand.Press(View.FriendsButton.Button);
-            run.Follow("BusyBeaver");
+            hand.Press(Row("BusyBeaver"));
             run.Until(() => FriendsFigure != null && FindAll<PlayerTagWidget>().Any(tag => tag.GetInChildren<Label>()!.Text == "BusyBeaver"), "the friend with its name");
             hand.Press(View.BlockFriendButton);
             run.Until(() => !Names.Any(), "the block");
@@ -48,20 +49,20 @@ public sealed class FriendsTests : IDisposable
         });
         Visit("sister", (run, hand) =>
         {
-            run.Follow("FlyingOtter7");
+            hand.Press(Row("FlyingOtter7"));
             run.Until(() => FriendsFigure != null, "the friend");
             hand.Press(View.DeleteFriendButton);
             run.Until(() => !Names.Any(), "the end of the friendship");
-            run.Follow("Add");
+            hand.Press(View.AddFriendButton);
             // Who has been shut out is told so, and sees no letter leave.
             Ask(run, "FlyingOtter7", "You can't send this player a request.");
         });
     }
 
-    private void Visit(string? player, Action<GameRun, Hand> play)
+    private void Visit(string? player, Action<GameRun, PlayingChild> play)
     {
         using var run = new GameRun(_folder, player: player);
-        var hand = new Hand(() => run.Frames(1));
+        var hand = new PlayingChild(run.Frames, Hands.Gamepad);
         run.Until(() => GameRun.IsPlaying, "play");
         new OpenMenuEvent(MenuView.Inventory).Raise();
         run.Until(() => FindFirst<NavigationBar>() != null, "the room");
