@@ -79,7 +79,7 @@ public sealed class RaceDayTests : IDisposable
         }
     }
 
-    private static void Travel(GameRun run, AreaConfig area)
+    internal static void Travel(GameRun run, AreaConfig area)
     {
         new LoadAreaWithActivityEvent { Area = area, ActivityOrNone = ActivityType.RaceActivity, AreaEnteredAction = AreaEnteredAction.Door }.Raise();
         run.Frames(2);
@@ -87,7 +87,7 @@ public sealed class RaceDayTests : IDisposable
     }
 
     /// <summary>Stands in one gate after the other.</summary>
-    private static void Race(GameRun run, float secondsBetweenGates)
+    internal static void Race(GameRun run, float secondsBetweenGates)
     {
         var gates = FindFirst<RaceTrack>()!.CheckPoints;
         foreach (var gate in gates)
@@ -98,7 +98,7 @@ public sealed class RaceDayTests : IDisposable
         run.Until(() => FindFirst<RaceCompletedOverlay>() != null, "the result");
     }
 
-    private static void Answer(GameRun run, string text)
+    internal static void Answer(GameRun run, string text)
     {
         run.Frames(60);
         FindFirst<RaceCompletedOverlay>()!.GetAllInChildren<VornButton>().Find(button => button.GetAllInChildren<Label>().Exists(label => label.Text == text))!.Press();

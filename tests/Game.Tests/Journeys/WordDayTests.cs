@@ -19,7 +19,7 @@ public sealed class WordDayTests : IDisposable
         using var run = new GameRun(_folder);
         run.Until(() => GameRun.IsPlayingIn == "Starwick", "play");
         var (child, profile, words) = (new PlayingChild(run.Frames, hands), GameRun.Game.Profile, GameRun.Game.WordActivityController);
-        var stars = profile.CollectedStarCount;
+        var (stars, today) = (profile.CollectedStarCount, Words());
         for (var mission = 0; words.PopQuizState != PopQuizState.Available; mission++)
         {
             Assert.True(mission < 6, "The day's words never end.");
@@ -39,13 +39,49 @@ public sealed class WordDayTests : IDisposable
             run.Until(() => !GameRun.IsPlaying, "the way home");
             run.Until(() => GameRun.IsPlayingIn == "Starwick", "the hub");
         }
+        if (hands == Hands.Mouse)
+            RaceTwice(run);
         new StartPopQuizMiniGameEvent().Raise();
         Play(run, child);
         Assert.Equal(PopQuizState.CompletedForToday, words.PopQuizState);
         Assert.Equal(profile.CollectedStarCount - stars, run.Lines.Count(line => line.Message.StartsWith("Words: Added word exposure")));
+        if (hands == Hands.Mouse)
+            SleepAndFindOtherWords(run, today);
         run.Quit();
         Assert.DoesNotContain(run.Lines, line => line.Kind == LogKind.Exception);
     }
+
+    /// <summary>The words are done, so the same door leads to a race.</summary>
+    private static void RaceTwice(GameRun run)
+    {
+        var quay = GameRun.Game.GameConfig.GetAreaConfigOrNull("GullQuay")!;
+        GameRun.Game.ActivitySystem.AutoStartNextActivity(quay, null, AreaEnteredAction.Door);
+        run.Until(() => GameRun.IsPlayingIn == quay.Id, "the race");
+        RaceDayTests.Race(run, secondsBetweenGates: 10);
+        var best = Best();
+        RaceDayTests.Answer(run, "Once more!");
+        run.Until(() => GameRun.IsPlayingIn == quay.Id, "the next run");
+        RaceDayTests.Race(run, secondsBetweenGates: 5);
+        Assert.True(Best() < best);
+        RaceDayTests.Answer(run, "Stay here");
+        run.Until(() => !GameRun.Game.ActivitySystem.IsAnyActivityActive, "the end of the race");
+        new GoToHubworldEvent(AreaEnteredAction.Debug).Raise();
+        run.Until(() => !GameRun.IsPlaying, "the way home");
+        run.Until(() => GameRun.IsPlayingIn == "Starwick", "the hub at night");
+
+        float Best() => GameRun.Game.Profile.Race.GetTopThreeRaceTimesInArea(quay.Id).First();
+    }
+
+    private static void SleepAndFindOtherWords(GameRun run, List<string> before)
+    {
+        run.Clock.Now = new(2026, 1, 15, 7, 30, 0, TimeSpan.FromHours(1));
+        run.Accept(GameRun.Game.GameConfig.DailyActivities.NewDayPopupMesssage);
+        run.Until(() => !GameRun.IsPlaying, "the end of the day");
+        run.Until(() => GameRun.IsPlayingIn == "Starwick", "the next morning");
+        Assert.NotEmpty(Words().Except(before));
+    }
+
+    private static List<string> Words() => [.. GameRun.Game.WordActivityController.GetTodaysWords().Select(context => context.Word.FullWord.Text)];
 
     /// <summary>They come when words are well known, which takes days.</summary>
     private static void PlaySentences(GameRun run, PlayingChild child)
