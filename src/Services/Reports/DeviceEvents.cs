@@ -66,26 +66,11 @@ internal sealed class DeviceEvents(Database database, TimeProvider clock)
     {
         var day = DateOnly.TryParse(date, System.Globalization.CultureInfo.InvariantCulture, out var asked) ? asked.ToDateTime(default) : clock.GetLocalNow().Date;
         var start = TimeZoneInfo.ConvertTimeToUtc(DateTime.SpecifyKind(day, DateTimeKind.Unspecified), clock.LocalTimeZone);
-        var rows = database.Read(connection => connection.All(
+        return PlayPage.Show(day, database.Read(connection => connection.All(
             $"SELECT at, name, data FROM device_events WHERE device = {device} AND at >= {start} AND at < {start.AddDays(1)} ORDER BY at, rowid",
-            row => $"<tr><td>{TimeZoneInfo.ConvertTimeFromUtc(row.Time("at"), clock.LocalTimeZone):HH:mm:ss}<td>{Page.Text(row.Text("name"))}<td>{Page.Text(Describe(row.Text("name")!, row.Text("data")!))}</tr>"));
-        var (before, after) = (day.AddDays(-1), day.AddDays(1));
-        return Page.Show(
-            $"Play on {day:yyyy-MM-dd}",
-            $"<p><a href=\"?date={before:yyyy-MM-dd}\">the day before</a> · <a href=\"?date={after:yyyy-MM-dd}\">the day after</a></p>"
-            + (rows.Count == 0 ? "<p>Nothing was played.</p>" : $"<table>{string.Concat(rows)}</table>"));
+            row => new PlayEvent(TimeZoneInfo.ConvertTimeFromUtc(row.Time("at"), clock.LocalTimeZone), row.Text("name"), ReadData(row.Text("data")!)))));
     }
 
-    /// <summary>What differs from event to event; ids of children and accounts say nothing to a reader.</summary>
-    private static string Describe(string name, string data)
-    {
-        if (!data.StartsWith('{'))
-            return "";
-        var values = JsonSerializer.Deserialize<JsonElement>(data);
-        if (name == "crash")
-            return values.TryGetProperty("message", out var message) ? message.ToString() : "";
-        return string.Join(", ", values.EnumerateObject()
-            .Where(value => value.Value.ValueKind != JsonValueKind.Null && !(value.Name.EndsWith("ID", StringComparison.Ordinal) && Guid.TryParse(value.Value.ToString(), out _)) && value.Name != "childID")
-            .Select(value => $"{value.Name} {value.Value}"));
-    }
+    /// <summary>An event may have come without any.</summary>
+    private static JsonElement ReadData(string data) => data.StartsWith('{') ? JsonSerializer.Deserialize<JsonElement>(data) : default;
 }
