@@ -27,6 +27,15 @@ public static class Navigation
         return nearest;
     }
 
+    /// <summary>Whether one stands on ground there. On a slope the nearest place may lie beside one's own.</summary>
+    public static bool HasGround(Vector3 point, PathSeeker? seeker = null)
+    {
+        foreach (var grid in Loaded.Grids)
+            if ((seeker == null || seeker.Uses(grid)) && grid.HasGround(point, seeker))
+                return true;
+        return false;
+    }
+
     /// <summary>Fills the corners of the way. False when there is none or it ends early.</summary>
     public static bool FindPath(Vector3 from, Vector3 to, List<Vector3> path, PathSeeker? seeker = null)
     {

@@ -58,14 +58,19 @@ public sealed partial class NavigationGrid
     }
 
     /// <summary>The ground's height below a place, as somebody on foot meets it: smooth between the nodes, whatever lies above or beside.</summary>
-    internal float HeightAt(Vector3 point)
+    internal float HeightAt(Vector3 point) => FloorAt(point) is >= 0 and var node ? OnGround(node, point).Y : point.Y;
+
+    internal bool HasGround(Vector3 point, PathSeeker? seeker) => IsScanned && FloorAt(point) is >= 0 and var node && !IsShut(node, seeker);
+
+    /// <summary>The node on whose cell somebody stands, as seen from above, or -1 beside the ground.</summary>
+    private int FloorAt(Vector3 point)
     {
         Link();
         var (column, row) = CellOf(point);
         for (var (node, end) = FloorsOf(row * _columns + column); node < end; node++)
             if (MathF.Abs(_nodes[node].Height - point.Y) <= WalkerHeight / 2)
-                return OnGround(node, point).Y;
-        return point.Y;
+                return node;
+        return -1;
     }
 
     /// <summary>Fills the corners of the way. False when the end can't be reached; the way then leads as near as possible.</summary>

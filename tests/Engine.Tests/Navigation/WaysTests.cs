@@ -32,6 +32,21 @@ public class WaysTests
     }
 
     [Fact]
+    public void OnASlopeOneStandsOnGroundEverywhere()
+    {
+        using var stage = new Playground(floor: false);
+        var slope = stage.Block(default, new(12, 0.2f, 12)).Transform;
+        slope.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, 0.45f);
+        new Entity("Grid").Add<NavigationGrid>().Scan();
+        for (var x = -3f; x <= 3; x += 0.1f)
+        {
+            Assert.True(Physics.Ray(new(x, 9, x / 2), -Vector3.UnitY, out var hit, 20));
+            Assert.True(Navigation.HasGround(hit.Point), $"{hit.Point}");
+        }
+        Assert.False(Navigation.HasGround(new(9, 0, 0)));
+    }
+
+    [Fact]
     public void AFollowerWalksAroundTheWallAndKnowsWhatItCantReach()
     {
         using var stage = new Playground();

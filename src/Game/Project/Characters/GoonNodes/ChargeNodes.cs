@@ -101,7 +101,6 @@ public sealed class ChargeEdgeDetected : ActionNode
 {
     public enum CancelType { OffGraph, SpherecastAhead }
 
-    private const float LeastOff = 1.0000001e-6f;
     private const float DeepestStep = 3;
 
     [Authored] private CancelType _cancelType;
@@ -109,8 +108,10 @@ public sealed class ChargeEdgeDetected : ActionNode
 
     protected override TaskResult OnUpdate() => When(_cancelType == CancelType.OffGraph ? IsOffGraph() : HasDropAhead());
 
+    // Who got up beside the ground may charge back onto it; it would scrape there for ever otherwise.
     private bool IsOffGraph() =>
-        Navigation.Nearest(Goon.Position, Goon.Seeker) is { } node && (node.Position - Goon.Position).Flat().LengthSquared() > LeastOff;
+        !Navigation.HasGround(Goon.Position, Goon.Seeker) && Navigation.Nearest(Goon.Position, Goon.Seeker) is { } node
+        && Vector3.Dot(node.Position - Goon.Position, Goon.transform.Forward.Flat()) < 0;
 
     private bool HasDropAhead() =>
         Physics.Sphere(Goon.Position + Goon.transform.Up + Goon.transform.Forward, 0.25f, -Goon.transform.Up, out var hit, 50, _mask) && hit.Distance > DeepestStep;

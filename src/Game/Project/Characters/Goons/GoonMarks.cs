@@ -3,7 +3,7 @@ namespace Vorn.Project;
 /// <summary>What floats over a goon's head goes with it when it falls.</summary>
 public sealed class GoonMarks : Component
 {
-    private const float AboveDoll = 0.75f;
+    private const float AboveDoll = 0.2f;
 
     private GoonRagdollHandler _ragdollHandler = null!;
     private Vector3 _place;
@@ -13,7 +13,7 @@ public sealed class GoonMarks : Component
     protected override void OnLateFrame()
     {
         if (_ragdollHandler.Enabled)
-            Transform.Position = _ragdollHandler.Torso.Transform.Position + new Vector3(0, AboveDoll, 0);
+            Transform.Position = _ragdollHandler.Torso.Transform.Position with { Y = _ragdollHandler.MaxY + AboveDoll };
         else if (Transform.LocalPosition != _place)
             Transform.LocalPosition = _place;
     }
