@@ -57,7 +57,9 @@ public sealed class PlayerGuidanceSystem(PlayerGuidanceSystemConfig config, Word
         DisableAllFeedback(area);
         if (CurrentPriority == Priority.Dormant)
         {
-            Log.Error($"{LogPrefix} Unable to apply any designed priority. No conditions were met to highlight anything, as a result this user gets no guidance in {area.Config.Name}.");
+            // A hub without doors has nothing to lead to.
+            if (area.Zones.Any(static zone => zone.AreaDoors.Count > 0))
+                Log.Error($"{LogPrefix} Unable to apply any designed priority. No conditions were met to highlight anything, as a result this user gets no guidance in {area.Config.Name}.");
             return;
         }
         ApplyPriorityInArea(area);

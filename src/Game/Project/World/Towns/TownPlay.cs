@@ -35,7 +35,7 @@ public sealed class TownPlay : Component
                 TownThings.Build(place, host);
         }
         if (hasContent)
-            TownActivities.Build(plan, zone);
+            TownActivities.Build(plan, zone, place => gates?.HostOf(place) ?? zone);
         TownSpawns.Build(plan, zone);
         if (plan.Sea is { } height)
             AddSea(height);

@@ -68,6 +68,9 @@ public sealed class TownScenery : Component
     private static void AddSolids(TownSolids.Group group, Transform parent)
     {
         var entity = new Entity("Ground " + group.Surface, parent) { IsStatic = true };
+        // Awnings make way for the camera: below them it would have no room behind the child.
+        if (group.Surface == "awning")
+            entity.Layer = GameLayers.IgnoredByVCamCollider;
         if (group.Surface is "grass" or "sand" or "snow" or "ice" && Scenes.Source is Content)
             entity.Add<GroundModifier>().SetUp(Content.Current.Get<GroundModifierId>(char.ToUpperInvariant(group.Surface[0]) + group.Surface[1..]));
         foreach (var box in group.Boxes)

@@ -9,7 +9,8 @@ internal static class TownLines
     {
         var (from, to) = (line.Points[0], line.Points[1]);
         var length = Vector3.Distance(from, to);
-        var sag = line.Kind == "washing" ? 0.16f : 0.37f;
+        // Long ones are pulled tighter: they would hang into the children's faces.
+        var sag = MathF.Min(length * (line.Kind == "washing" ? 0.16f : 0.37f), 4);
         var number = (int)MathF.Abs(from.X * 3 + from.Z * 5 + to.Y);
         switch (line.Kind)
         {
@@ -18,7 +19,7 @@ internal static class TownLines
             default: Washing(site, OnLine, length, Vector3.Normalize((to - from) with { Y = 0 }), number); break;
         }
 
-        Vector3 OnLine(float t) => Vector3.Lerp(from, to, t) - new Vector3(0, length * sag * t * (1 - t), 0);
+        Vector3 OnLine(float t) => Vector3.Lerp(from, to, t) - new Vector3(0, sag * t * (1 - t), 0);
     }
 
     /// <summary>Little flags, and a bulb between each two.</summary>

@@ -72,7 +72,7 @@ internal static class TownProps
     {
         for (var i = 0; i < 6; i++)
         {
-            MeshPaint paint = i % 2 == 0 ? TownColors.Trim : accent;
+            var paint = (i % 2 == 0 ? TownColors.Trim : accent) with { Opens = true };
             var x = -width / 2 + (i + 0.5f) * width / 6;
             body.Box(x, y, 0, width / 6, 0.12f, depth, 0.03f, paint);
             body.Box(x, y - 0.18f, -depth / 2 + 0.02f, width / 6 * 0.96f, 0.28f, 0.05f, 0.02f, paint);

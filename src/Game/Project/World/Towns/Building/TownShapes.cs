@@ -187,9 +187,26 @@ internal static class TownShapes
         }
     }
 
+    /// <summary>Ships are tied to it.</summary>
+    private static void Bollard(TownSite site, TownSolid post, MeshPaint paint)
+    {
+        using (site.At(post.Center with { Y = post.Min.Y }))
+        {
+            site.Body.Paint = 0x40568c;
+            site.Body.Lathe([new(0, 0), new(0.34f, 0), new(0.34f, 0.1f), new(0.22f, 0.18f), new(0.2f, 0.62f), new(0.3f, 0.74f)], 14);
+            site.Body.Paint = paint.Lighter(0.1f);
+            site.Body.Lathe([new(0.3f, 0.74f), new(0.34f, 0.8f), new(0.32f, 0.92f), new(0.2f, post.Size.Y), new(0, post.Size.Y)], 14);
+        }
+    }
+
     private static void Drum(TownSite site, TownSolid drum, MeshPaint paint)
     {
         var (body, radius) = (site.Body, drum.Radius);
+        if (radius < 0.35f && drum.Size.Y < 1.2f)
+        {
+            Bollard(site, drum, paint);
+            return;
+        }
         using (site.At(drum.Center with { Y = 0 }))
         {
             body.LargestCell = 2.5f;

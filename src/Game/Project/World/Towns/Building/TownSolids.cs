@@ -88,7 +88,7 @@ internal sealed class TownSolids
         "ice" => "ice",
         "plank" => "wood",
         "iron" or "rust" => "metal",
-        _ => solid.Kind is "cont" or "car" ? "metal" : solid.Kind is "awning" ? "cloth" : solid.Kind is "book" or "hedge" ? "wood" : "stone",
+        _ => solid.Kind is "cont" or "car" ? "metal" : solid.Kind is "awning" ? "awning" : solid.Kind is "book" or "hedge" ? "wood" : "stone",
     };
 
     private static void Gable(MeshBuilder mesh, TownSolid roof)
@@ -186,7 +186,7 @@ internal sealed class TownSolids
             case "gear" or "food":
                 Box("wood", spot, new(0, 0.6f, 0), new(3.8f, 1.3f, 1.8f));
                 Box("wood", spot, new(0, 1.9f, 0.8f), new(3.6f, 2.6f, 0.2f));
-                Box("cloth", spot, new(0, 2.95f, -0.2f), new(4, 0.12f, 2.4f));
+                Box("awning", spot, new(0, 2.95f, -0.2f), new(4, 0.12f, 2.4f));
                 break;
             case "board": Box("metal", spot, new(0, 3.2f, 0.2f), new(5.8f, 3.6f, 0.4f)); break;
             case "quiz":

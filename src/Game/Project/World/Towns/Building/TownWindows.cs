@@ -195,7 +195,7 @@ internal static class TownWindows
         var stripe = (width - 0.6f) / stripes;
         for (var i = 0; i < stripes; i++)
         {
-            MeshPaint paint = i % 2 == 0 ? TownColors.Trim : accent;
+            var paint = (i % 2 == 0 ? TownColors.Trim : accent) with { Opens = true };
             var at = -width / 2 + 0.3f + stripe * (i + 0.5f);
             body.Box(at, 2.93f, -1, stripe, 0.12f, 2, 0.03f, paint);
             body.Box(at, 2.75f, -1.98f, stripe * 0.96f, 0.3f, 0.05f, 0, paint);
