@@ -73,20 +73,20 @@ public sealed class WallDayTests : IDisposable
         Assert.DoesNotContain(run.Lines, line => line.Kind == LogKind.Exception);
     }
 
-    private static void Travel(GameRun run, string area)
+    internal static void Travel(GameRun run, string area)
     {
         Activities.AutoStartNextActivity(Content.Current.Get<AreaConfig>(area), null, AreaEnteredAction.Door);
         run.Frames(2);
         run.Until(() => GameRun.IsPlayingIn == area, area);
     }
 
-    private static List<GraffitiObject> Walls() => [.. GraffitiObject.AllObjects.Where(wall => wall.EnabledForTagging)];
+    internal static List<GraffitiObject> Walls() => [.. GraffitiObject.AllObjects.Where(wall => wall.EnabledForTagging)];
 
     private static List<string> PaintedWords() => [.. FindAll<GraffitiView>().Select(view => view.SingleGraffitiPrimary.MainText.Text)];
 
     private static bool Touch(GraffitiObject wall) => wall.GetInChildren<WorldArMarker>()!.Interact();
 
-    private static void Paint(GameRun run, GraffitiObject wall)
+    internal static void Paint(GameRun run, GraffitiObject wall)
     {
         var word = GameRun.Game.WordActivityController.GetTodaysWords()[0].Word;
         Assert.True(Touch(wall));
