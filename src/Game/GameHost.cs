@@ -77,6 +77,7 @@ public sealed class GameHost : IDisposable
     {
         _closed.Cancel();
         GlobalCancellationSources.Reset();
+        PlatformDetectionUtilities.Pretend(null);
         Loop.Dispose();
         _content.Dispose();
         _installation?.Dispose();

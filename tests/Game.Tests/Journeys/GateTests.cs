@@ -76,13 +76,15 @@ public sealed class GateTests : IDisposable
             run.Until(() => GameRun.IsPlayingIn == name, name);
             run.Frames(90);
             Assert.Equal(new[] { "Game", "Start", name }.Order(), Scenes.Loaded.Select(scene => scene.Name).Order());
-            // Effects and coins come and go; what only the game's own scenes hold must stay as it is.
+            // Effects and coins come and go, and the interface makes some things when they are first seen or heard. What only the
+            // game's own scenes hold must stay as it is after that.
             var kept = Scenes.Loaded.Where(scene => scene.Name != name).Append(Scenes.Persistent)
-                .SelectMany(scene => scene.Roots).SelectMany(root => root.GetAllInChildren<Component>(includeInactive: true)).GroupBy(component => component.GetType().Name)
+                .SelectMany(scene => scene.Roots).SelectMany(root => root.GetAllInChildren<Component>(includeInactive: true))
+                .Where(component => component.Get<UIAudioManager>() == null).GroupBy(component => component.GetType().Name)
                 .Select(group => $"{group.Key} {group.Count()}").Order();
             var now = $"markers {WorldArMarker.ActiveList.Count}, points {PointOfInterest.ActiveList.Count}, {string.Join(", ", kept)}";
-            if (i >= areas.Length)
-                Assert.Equal(known[name], now);
+            if (i >= areas.Length * 2)
+                Assert.True(known[name] == now, $"{known[name]}\n{now}");
             known[name] = now;
         }
     }
