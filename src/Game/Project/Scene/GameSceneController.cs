@@ -78,9 +78,9 @@ public sealed partial class GameSceneController : Component
         _stateMachine!.ExecuteCurrentState();
         _notificationController.RaiseQueuedEvents();
         _idleTracker.Tick();
-        if (_stateMachine.Current is PlayingState)
+        if (_stateMachine.Current is PlayingState or GraffitiWallMiniGameState)
         {
-            _analytics.AreaSummaryTracker.AddFrameTimeToBucket((float)GameLoop.Current.WorkMilliseconds / 1000);
+            _analytics.AreaSummaryTracker.AddFrameTimeToBucket(PerformanceCounters.CpuMainThreadFrameTime / 1000);
             _lowPerformanceSessionController.CheckFrames();
         }
     }
