@@ -4,7 +4,10 @@ namespace Vorn.Engine;
 public readonly record struct FrameTiming(
     float CpuFrameTime, float CpuMainThreadFrameTime, float CpuMainThreadPresentWaitTime, float CpuRenderThreadFrameTime, float GpuFrameTime);
 
-/// <summary>The times of the last frame that was shown, where the device can tell them: a game without a window has none.</summary>
+/// <summary>
+/// The times of the last frame, told by whoever can measure both the main thread and the graphics card. No window of ours
+/// can yet, so both frequencies stay 0.
+/// </summary>
 public sealed class FrameTimings
 {
     public static FrameTimings Current => GameLoop.Current.Get<FrameTimings>();

@@ -96,6 +96,9 @@ public sealed class InitialProjectDebugOptions(AccountController accountControll
     [Option(Category = KUtilities)] public string EmailToSendTo { get; set; } = "";
     [Option(Category = KUtilities)] public void SendLog() => LogProvider.SendLogToEmail(EmailToSendTo);
 
+    /// <summary>What today's play was like on this device, as the services tell it.</summary>
+    [Option(Category = KUtilities)] public void Open_Day_Of_Play() => Browser.Open($"{gameServerUrl}/events/{Preferences.GetText(ProjectAnalytics.VornTrackingUserIdKey)}");
+
     /// <summary>Makes the password that a developer wrote into the settings of the environment the one of the account. Without one nothing is sent.</summary>
     public static async Task<bool> Debug_Set_Default_Password(AppBackend appBackend)
     {
