@@ -114,6 +114,58 @@ public sealed class WayInTests : IDisposable
             Log in
             -> Mika
             """ },
+        { "A family of four signs out, and whoever logs in again chooses who plays", """
+            introduce Mika
+            -> Mika
+            settings
+            Parents' area
+            Ok
+            mail three green hats
+            Password: three green hats
+            Open
+            Add a child
+            Name: Lina
+            Grade > 4
+            Level > Advanced
+            Add this child
+            Yes
+            -> Lina
+            settings
+            Parents' area
+            Password: three green hats
+            Open
+            Add a child
+            Name: Noah
+            Grade > 4
+            Level > Advanced
+            Add this child
+            Yes
+            -> Noah
+            settings
+            Parents' area
+            Password: three green hats
+            Open
+            Add a child
+            Name: Zoe
+            Grade > 4
+            Level > Advanced
+            Add this child
+            Yes
+            -> Zoe
+            settings
+            Parents' area
+            Password: three green hats
+            Open
+            Account and data
+            Sign out on this computer
+            Sign Out
+            Log in with e-mail
+            Email: mika@example.com
+            Password: three green hats
+            Log in
+            Noah
+            -> Noah
+            """ },
         { "A window that is closed half-way costs nothing that was answered to the services", """
             New to Rovlex? Sign up!
             Let's play!
