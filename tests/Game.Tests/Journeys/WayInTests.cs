@@ -163,6 +163,9 @@ public sealed class WayInTests : IDisposable
             Email: mika@example.com
             Password: three green hats
             Log in
+            ? Mika
+            ? Lina
+            ? Zoe
             Noah
             -> Noah
             """ },
