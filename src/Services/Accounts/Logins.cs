@@ -6,7 +6,7 @@ namespace Vorn.Services;
 internal sealed record LoginAnswer(string Token, bool DidRegister, string? DdnaId);
 
 /// <summary>Gives out the cookie that keeps a device logged in, and reads it back from a request.</summary>
-internal sealed class Logins(Database database, Tokens tokens, TimeProvider clock)
+internal sealed class Logins(Database database, Tokens tokens, TimeProvider clock, Switches switches)
 {
     private const string Purpose = "login";
     private static readonly TimeSpan Lifetime = TimeSpan.FromDays(3650);
@@ -27,7 +27,8 @@ internal sealed class Logins(Database database, Tokens tokens, TimeProvider cloc
     /// <summary>The account that is logged in. None when it has been removed; whoever isn't logged in is refused.</summary>
     public Account? Find(HttpRequest request)
     {
-        var claims = Read(request) ?? throw ServiceFailure.LoggedOut();
+        if (switches.TakeRefusedLogin() || Read(request) is not { } claims)
+            throw ServiceFailure.LoggedOut();
         var account = database.Read(connection => Account.Find(connection, claims.GetProperty("account_guid").GetString()!));
         return account == null || Holds(claims, account) ? account : throw ServiceFailure.LoggedOut();
     }

@@ -6,7 +6,7 @@ public sealed class Switches
     private readonly Lock _lock = new();
     private readonly Queue<int> _failures = [];
     private int _refusedCommits;
-    private bool _losesAnswer;
+    private bool _losesAnswer, _refusesLogin;
     private TaskCompletionSource? _stall;
     private CancellationTokenSource _connections = new();
 
@@ -31,6 +31,9 @@ public sealed class Switches
     }
 
     public int CommitsToRefuse => Volatile.Read(ref _refusedCommits);
+
+    /// <summary>The next call that needs a login is told that there is none; the login stays good.</summary>
+    public void RefuseNextLogin() => _refusesLogin = true;
 
     /// <summary>While this is set, calls arrive and get no answer.</summary>
     public bool Stalled
@@ -61,6 +64,8 @@ public sealed class Switches
     internal CancellationToken ConnectionsEnd => _connections.Token;
 
     internal void EndConnections() => Interlocked.Exchange(ref _connections, new()).Cancel();
+
+    internal bool TakeRefusedLogin() => Interlocked.Exchange(ref _refusesLogin, false);
 
     internal bool TakeRefusedCommit()
     {

@@ -1,5 +1,6 @@
 using Vorn.Core.VornBackend;
 using Vorn.Core.VornBackend.Generated.Model;
+using Vorn.Core.VornCloudStore;
 
 namespace Vorn.Journeys;
 
@@ -27,6 +28,48 @@ public sealed class FamilyTests : IDisposable
         choices.Find(choice => choice.ProfileNameLabel.Text == "Ada")!.SelectProfileButton.Press();
         run.Until(() => GameRun.IsPlaying, "the sister's play");
         Assert.Equal("Ada", GameRun.Game.Profile.ProfileName);
+    }
+
+    [Fact]
+    public void ARefusedLoginOfAnAnonymousFamilyComesBack()
+    {
+        string? child;
+        using (var run = new GameRun(_folder))
+        {
+            run.Until(() => GameRun.IsPlaying, "play");
+            child = GameRun.Game.Profile.ProfileGuid;
+            run.Host.Services!.Switches.RefuseNextLogin();
+            _ = AppBackend.Instance!.GetAccountDataAsync(RequestBehaviourVorn.GetDefault(), default);
+            run.Accept("Nothing is lost");
+            run.Until(() => !AppBackend.Instance!.IsLoggedIn, "the sign-out");
+            run.Quit();
+        }
+        using var again = new GameRun(_folder);
+        again.Until(() => GameRun.IsPlaying, "play after the next start");
+        Assert.Equal(child, GameRun.Game.Profile.ProfileGuid);
+    }
+
+    [Fact]
+    public void AChildThatPlaysOnAnotherDeviceCanComeBack()
+    {
+        using var run = new GameRun(_folder);
+        run.Until(() => GameRun.IsPlaying, "play");
+        var child = GameRun.Game.Profile.ProfileGuid!;
+        var other = DatabaseApp.Configure(run.Host.Services!.Address, "other-device");
+        var takeOver = TakeOver();
+        run.Until(() => takeOver.IsCompletedSuccessfully, "the other device");
+
+        run.Accept(GameRun.Game.GameConfig.ProfileManagementMessagesConfig.DifferentDeviceIDDetectedOnRemoteDocMessage);
+        run.Until(() => !GameRun.IsPlaying, "the session's end");
+        run.Until(() => GameRun.IsPlaying, "play in a new session");
+        Assert.Equal(child, GameRun.Game.Profile.ProfileGuid);
+
+        async Task TakeOver()
+        {
+            var token = await CloudAuthVornClient.Instance!.GetCloudStoreTokenWithCustomClaim(child, default);
+            await other.Auth.SignInWithCustomTokenAsync(token.Token);
+            await other.Documents.StartBatch().Update(other.Documents.Document($"profile-progression_v1/{child}"), [new("DeviceId", "another one")]).CommitAsync();
+        }
     }
 
     [Fact]
