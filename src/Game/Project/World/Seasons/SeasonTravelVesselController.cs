@@ -23,6 +23,8 @@ public sealed class SeasonTravelVesselController : Component
             Log.Error("Called construct on season travel vessel without an active season, shouldn't happen. Bailing.");
             return;
         }
+        if (season.SeasonCurrencyConfig.IconSmall is { } icon)
+            ArMarker.SetIcon(icon);
         var hasMore = seasons.CurrentSeasonHasUnownedContent;
         var isTracked = area.TimeOfDay != SceneTimeOfDay.Night && (area.Config == season.HubArea ? !hasMore : hasMore && seasons.CanPlayerAccessSeasonHub);
         PointOfInterest.Tracked = isTracked;
