@@ -12,7 +12,7 @@ public sealed class PlaylistPlayer : Component
     [Authored] private PlaylistController[] Controllers { get; set; } = [];
     [Authored] private Playlist[] Playlists { get; set; } = [];
 
-    public static PlaylistPlayer? Instance { get; private set; }
+    public static PlaylistPlayer? Instance => GameLoop.Current.Find<PlaylistPlayer>();
 
     /// <summary>Seconds in which a song gives way to the next one.</summary>
     [Authored] public float CrossFadeTime { get; set; } = 1;
@@ -26,14 +26,9 @@ public sealed class PlaylistPlayer : Component
 
     protected internal override void OnCreated()
     {
-        Instance ??= this;
+        if (Instance == null)
+            GameLoop.Current.Keep(this);
         SetUp(Controllers, Playlists);
-    }
-
-    protected internal override void OnRemoved()
-    {
-        if (Instance == this)
-            Instance = null;
     }
 
     protected internal override void OnLateFrame()

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Diagnostics;
 
 namespace Vorn.Engine;
@@ -39,7 +40,7 @@ public sealed class GameLoop : IDisposable
     private static GameLoop? _ended;
 
     private readonly List<(int Order, Action Run)>[] _systems = [.. Enum.GetValues<Phase>().Select(_ => new List<(int, Action)>())];
-    private readonly Dictionary<Type, object> _kept = [];
+    private readonly ConcurrentDictionary<Type, object> _kept = [];
     private readonly MainThread _mainThread = new();
     private readonly List<Func<bool>> _pendingWrites = [];
     private readonly CancellationTokenSource _closed = new();
@@ -106,14 +107,15 @@ public sealed class GameLoop : IDisposable
     }
 
     /// <summary>The loop's one object of a kind, made at first use; a new loop starts with a new one.</summary>
-    public T Get<T>() where T : class, new()
-    {
-        if (_kept.TryGetValue(typeof(T), out var kept))
-            return (T)kept;
-        var made = new T();
-        _kept[typeof(T)] = made;
-        return made;
-    }
+    public T Get<T>() where T : class, new() => (T)_kept.GetOrAdd(typeof(T), static _ => new T());
+
+    /// <summary>What somebody has kept here for everybody; none before that, and none once it is destroyed.</summary>
+    public T? Find<T>() where T : class => _kept.GetValueOrDefault(typeof(T)) is T kept && Life.Alive(kept) ? kept : null;
+
+    /// <summary>The only one of its kind: everybody finds it until the loop ends or another takes its place.</summary>
+    public void Keep<T>(T only) where T : class => _kept[typeof(T)] = only;
+
+    public void Forget<T>() where T : class => _kept.TryRemove(typeof(T), out _);
 
     /// <summary>From any thread: runs this on the main one, with the continuations of tasks.</summary>
     public void Post(Action run) => _mainThread.Post(static state => ((Action)state!)(), run);

@@ -29,9 +29,7 @@ public abstract class ServicesGameTest : GameTest
 
     public override void Dispose()
     {
-        RequestBehaviourBase.Initialize(new NoErrorHandlingUI(), new NoAwaitUI());
         base.Dispose();
-        AppBackend.Destroy();
         Services.Dispose();
         Directory.Delete(_folder, recursive: true);
     }

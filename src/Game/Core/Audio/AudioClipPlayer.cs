@@ -8,10 +8,6 @@ namespace Vorn.Core;
 /// </summary>
 public sealed partial class AudioClipPlayer : Component
 {
-    /// <summary>When the capped plays of each event end, on all players together; on the game clock.</summary>
-    private static readonly Dictionary<AudioEvent, List<float>> _concurrentAudioEventCounts = [];
-    private static readonly List<PlayingClip> _allClips = [];
-
     [Authored] private float _volume = 1;
     [Authored] private MixerGroup? _mixerGroup;
     [Authored] private double _minimumTimeBetweenSameClip = 0.2f;
@@ -25,6 +21,8 @@ public sealed partial class AudioClipPlayer : Component
     [Authored] private float _spreadAmount;
     [Authored] private Curve? _spreadCurve;
     private readonly List<PlayingClip> _currentClips = [];
+
+    private static Together All => GameLoop.Current.Get<Together>();
 
     public MixerGroup? MixerGroup => _mixerGroup;
 
@@ -48,12 +46,12 @@ public sealed partial class AudioClipPlayer : Component
             playing.Source.BypassListenerEffects = exclude;
     }
 
-    public static void ResetStaticValues() => _concurrentAudioEventCounts.Clear();
+    public static void ResetStaticValues() => All.ConcurrentAudioEventCounts.Clear();
 
     protected override void OnRemoved()
     {
         foreach (var playing in _currentClips)
-            _allClips.Remove(playing);
+            All.Clips.Remove(playing);
     }
 
     /// <param name="mixerGroup">Takes the place of the player's own group.</param>
@@ -105,7 +103,7 @@ public sealed partial class AudioClipPlayer : Component
         foreach (var playing in _currentClips)
         {
             playing.Source.Stop();
-            _allClips.Remove(playing);
+            All.Clips.Remove(playing);
         }
     }
 
@@ -148,7 +146,7 @@ public sealed partial class AudioClipPlayer : Component
         source.SpatialBlend = _spatialBlend;
         var playing = new PlayingClip(source, audioEvent);
         _currentClips.Add(playing);
-        _allClips.Add(playing);
+        All.Clips.Add(playing);
         return playing;
     }
 
@@ -170,7 +168,7 @@ public sealed partial class AudioClipPlayer : Component
 
     private static bool CalcEventIsCapped(AudioEvent audioEvent)
     {
-        if (!_concurrentAudioEventCounts.TryGetValue(audioEvent, out var ends) || ends.Count < audioEvent.MaxConcurrent)
+        if (!All.ConcurrentAudioEventCounts.TryGetValue(audioEvent, out var ends) || ends.Count < audioEvent.MaxConcurrent)
             return false;
         for (var i = ends.Count - 1; i >= 0; i--)
             if (ends[i] < Time.Now)
@@ -180,8 +178,8 @@ public sealed partial class AudioClipPlayer : Component
 
     private static void StoreEvent(AudioEvent audioEvent, float end)
     {
-        if (!_concurrentAudioEventCounts.TryGetValue(audioEvent, out var ends))
-            _concurrentAudioEventCounts[audioEvent] = ends = [];
+        if (!All.ConcurrentAudioEventCounts.TryGetValue(audioEvent, out var ends))
+            All.ConcurrentAudioEventCounts[audioEvent] = ends = [];
         ends.Add(end);
     }
 
@@ -189,7 +187,7 @@ public sealed partial class AudioClipPlayer : Component
     {
         if (clip == null)
             return false;
-        foreach (var playing in _allClips)
+        foreach (var playing in All.Clips)
             if (playing.Source.Clip == clip && Sound.Now - playing.LastPlayed < _globalMinimumTimeBetweenSameClip)
                 return true;
         return false;
@@ -199,5 +197,13 @@ public sealed partial class AudioClipPlayer : Component
     {
         yield return Wait.RealSeconds(delay);
         source.PlayOneShot(clip, volume);
+    }
+
+    /// <summary>What all players know of each other.</summary>
+    private sealed class Together
+    {
+        /// <summary>When the capped plays of each event end, on the game clock.</summary>
+        public Dictionary<AudioEvent, List<float>> ConcurrentAudioEventCounts { get; } = [];
+        public List<PlayingClip> Clips { get; } = [];
     }
 }

@@ -5,8 +5,6 @@ namespace Vorn.Core;
 /// <summary>Fades one audio source in and out along curves, if asked with its pitch, and can outlive its scene until it is silent.</summary>
 public sealed class AudioFader : Component
 {
-    private static Entity? persistentParent;
-
     [Authored] private float _volumeControl = 1;
     [Authored] private float _volume = 1;
     [Authored] private float _pitch = 1;
@@ -177,13 +175,8 @@ public sealed class AudioFader : Component
 
     private void OutliveScene()
     {
-        if (!Alive(persistentParent))
-        {
-            persistentParent = new Entity("AudioFaderParent");
-            KeepAcrossScenes(persistentParent);
-        }
         _originScene = Entity.Scene;
-        Transform.SetParent(persistentParent.Transform);
+        Transform.SetParent(SystemHost.GetOrMake<AudioFaderParent>().Transform);
         if (_fadeOutOnScene.Length == 0 || Scenes.IsLoaded(_fadeOutOnScene))
             Scenes.SceneUnloaded += DestroyWithOrigin;
         else
@@ -213,3 +206,6 @@ public sealed class AudioFader : Component
         FadeOut();
     }
 }
+
+/// <summary>Holds the sounds that outlive their scenes.</summary>
+public sealed class AudioFaderParent : Component;

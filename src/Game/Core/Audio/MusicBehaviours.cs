@@ -5,17 +5,16 @@ namespace Vorn.Core;
 /// <summary>Each zone that wakes takes the next song of the list; all zones share the turn.</summary>
 public sealed class ZoneMusicAlternater : Component
 {
-    private static int index;
-
     [Authored] private List<string> _zoneMusicPlaylists = [];
 
     protected override void OnEnabled()
     {
         if (_zoneMusicPlaylists.Count == 0 || PlaylistPlayer.Instance is not { } playlists)
             return;
-        if (index >= _zoneMusicPlaylists.Count)
-            index = 0;
-        var song = _zoneMusicPlaylists[index++];
+        var turn = GameLoop.Current.Get<Turn>();
+        if (turn.Next >= _zoneMusicPlaylists.Count)
+            turn.Next = 0;
+        var song = _zoneMusicPlaylists[turn.Next++];
         if (playlists.Find("Active", warns: false)?.CurrentSong?.Name != song)
         {
             playlists.StartPlaylist("Active", "Active", song);
@@ -24,6 +23,11 @@ public sealed class ZoneMusicAlternater : Component
         playlists.FadeToVolume("Active", 1, 2);
         playlists.FadeToVolume("Calm", 1, 2);
         MusicController.Instance?.World();
+    }
+
+    private sealed class Turn
+    {
+        public int Next { get; set; }
     }
 }
 

@@ -36,14 +36,12 @@ public abstract class PickupStreakAudio : Component
 /// <summary>The last one made of a kind serves all pickups of that kind.</summary>
 public abstract class PickupStreakAudio<T> : PickupStreakAudio where T : PickupStreakAudio<T>
 {
-    private static T? _instance;
-
-    public static T? Instance => Alive(_instance) ? _instance : null;
+    public static T? Instance => GameLoop.Current.Find<T>();
 
     protected override void OnCreated()
     {
         base.OnCreated();
-        _instance = (T)this;
+        GameLoop.Current.Keep((T)this);
     }
 }
 

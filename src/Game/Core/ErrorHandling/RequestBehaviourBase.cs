@@ -6,18 +6,18 @@ namespace Vorn.Core.ErrorHandling;
 /// </summary>
 public class RequestBehaviourBase(IErrorHandlingUI errorHandlingUI, IAwaitUI awaitUI)
 {
-    protected static IErrorHandlingUI _defaultErrorHandlingUI = new NoErrorHandlingUI();
-    protected static IAwaitUI _defaultAwaitUI = new NoAwaitUI();
-
     private readonly Dictionary<Type, ExceptionConfig> _exceptionConfigs = [];
     private IErrorHandlingUI _errorHandlingUI = errorHandlingUI;
     private IAwaitUI _awaitUI = awaitUI;
 
+    protected static IErrorHandlingUI DefaultErrorHandlingUI => GameLoop.Current.Get<Defaults>().ErrorHandlingUI;
+    protected static IAwaitUI DefaultAwaitUI => GameLoop.Current.Get<Defaults>().AwaitUI;
+
     /// <summary>What the ready-made behaviours show from now on.</summary>
     public static void Initialize(IErrorHandlingUI errorHandlingUI, IAwaitUI awaitUI)
     {
-        _defaultErrorHandlingUI = errorHandlingUI;
-        _defaultAwaitUI = awaitUI;
+        var defaults = GameLoop.Current.Get<Defaults>();
+        (defaults.ErrorHandlingUI, defaults.AwaitUI) = (errorHandlingUI, awaitUI);
     }
 
     public RequestBehaviourBase SetupUI(IErrorHandlingUI errorHandlingUI, IAwaitUI awaitUI)
@@ -77,4 +77,10 @@ public class RequestBehaviourBase(IErrorHandlingUI errorHandlingUI, IAwaitUI awa
         config.HasFlag(ExceptionConfigFlags.ShowErrorToUser),
         config.ErrorMessage,
         config.OptionalErrorButtonText);
+
+    private sealed class Defaults
+    {
+        public IErrorHandlingUI ErrorHandlingUI { get; set; } = new NoErrorHandlingUI();
+        public IAwaitUI AwaitUI { get; set; } = new NoAwaitUI();
+    }
 }

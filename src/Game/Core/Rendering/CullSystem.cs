@@ -11,8 +11,6 @@ public sealed class CullSystem : Component
 
     [Authored] private List<CullingData> _thingsToCull = [];
 
-    private static CullSystem? _instance;
-
     private readonly List<CullingData> _static = [];
     private readonly List<CullingData> _dynamic = [];
     private readonly QuadTree<CullingData> _staticsQuadTree = new(10, new(-1000, -1000, 2000, 2000));
@@ -24,12 +22,12 @@ public sealed class CullSystem : Component
     private float _fixedDurationTimer;
     private bool _isSwitching;
 
-    public static CullSystem? Instance => Alive(_instance) ? _instance : null;
+    public static CullSystem? Instance => GameLoop.Current.Find<CullSystem>();
 
     /// <summary>Off, objects stay awake and only their components are culled.</summary>
     public bool AllowObjectCulling { get; set; } = true;
 
-    protected override void OnCreated() => _instance = this;
+    protected override void OnCreated() => GameLoop.Current.Keep(this);
 
     protected override void OnEnabled()
     {

@@ -15,20 +15,15 @@ public abstract class UpdateSystemBase<TSystem, TItem> : Component
     where TSystem : UpdateSystemBase<TSystem, TItem>, new()
     where TItem : class, IFrameUpdatable
 {
-    private static TSystem? _instance;
     protected readonly ItemList<TItem> _elements = new();
 
     protected static TSystem Instance => GetOrCreateInstance();
 
-    protected static TSystem GetOrCreateInstance() => SystemHost.GetOrMake(ref _instance);
+    protected static TSystem GetOrCreateInstance() => SystemHost.GetOrMake<TSystem>();
 
     public static void Register(TItem item) => GetOrCreateInstance()._elements.Add(item);
 
-    public static void Unregister(TItem item)
-    {
-        if (Alive(_instance))
-            _instance._elements.Remove(item);
-    }
+    public static void Unregister(TItem item) => GameLoop.Current.Find<TSystem>()?._elements.Remove(item);
 
     protected override void OnFrame() => _elements.Walk(static item => item.OnUpdate());
 }
@@ -38,31 +33,27 @@ public abstract class LateUpdateSystemBase<TSystem, TItem> : Component
     where TSystem : LateUpdateSystemBase<TSystem, TItem>, new()
     where TItem : class, IFrameLateUpdatable
 {
-    private static TSystem? _instance;
     private readonly ItemList<TItem> _elements = new();
 
-    public static void Register(TItem item) => CreateInstance()._elements.Add(item);
+    public static void Register(TItem item) => SystemHost.GetOrMake<TSystem>()._elements.Add(item);
 
-    public static void Unregister(TItem item)
-    {
-        if (Alive(_instance))
-            _instance._elements.Remove(item);
-    }
+    public static void Unregister(TItem item) => GameLoop.Current.Find<TSystem>()?._elements.Remove(item);
 
     protected override void OnLateFrame() => _elements.Walk(static item => item.OnLateUpdate());
-
-    private static TSystem CreateInstance() => SystemHost.GetOrMake(ref _instance);
 }
 
 internal static class SystemHost
 {
-    public static T GetOrMake<T>(ref T? instance) where T : Component, new()
+    /// <summary>The run's one component of a kind, on an entity of its own that outlives the scenes.</summary>
+    public static T GetOrMake<T>() where T : Component, new()
     {
-        if (Alive(instance))
-            return instance;
+        if (GameLoop.Current.Find<T>() is { } known)
+            return known;
         var host = new Entity(typeof(T).Name);
         KeepAcrossScenes(host);
-        return instance = host.Add<T>();
+        var made = host.Add<T>();
+        GameLoop.Current.Keep(made);
+        return made;
     }
 }
 

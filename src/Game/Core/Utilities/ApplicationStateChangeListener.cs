@@ -3,17 +3,15 @@ namespace Vorn.Core;
 /// <summary>Hands the application's notices to plain classes.</summary>
 public sealed class ApplicationStateChangeListener : Component
 {
-    private static ApplicationStateChangeListener? _instance;
-
     public event Action<bool>? ApplicationFocused;
     public event Action<bool>? ApplicationPaused;
     public event Action? ApplicationQuit;
 
-    public static ApplicationStateChangeListener Instance => SystemHost.GetOrMake(ref _instance);
+    public static ApplicationStateChangeListener Instance => SystemHost.GetOrMake<ApplicationStateChangeListener>();
 
     protected override void OnCreated()
     {
-        if (!Alive(_instance))
+        if (GameLoop.Current.Find<ApplicationStateChangeListener>() == null)
             return;
         Log.Info("Instance already found - destroying self");
         Destroy(this);

@@ -5,11 +5,9 @@ namespace Vorn.Core;
 /// <summary>Hosts the routines of plain classes that own no component.</summary>
 public sealed class RoutineRunner : Component
 {
-    private static RoutineRunner? _instance;
-
     public static Routine BeginRoutine(IEnumerator routine) => GetInstance().Start(routine);
 
     public static void EndRoutine(Routine? routine) => GetInstance().Stop(routine);
 
-    private static RoutineRunner GetInstance() => SystemHost.GetOrMake(ref _instance);
+    private static RoutineRunner GetInstance() => SystemHost.GetOrMake<RoutineRunner>();
 }

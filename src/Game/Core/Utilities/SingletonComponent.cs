@@ -3,9 +3,7 @@ namespace Vorn.Core;
 /// <summary>Only the first of its kind survives; one that a later scene brings destroys its own object.</summary>
 public abstract class SingletonComponent<T> : Component where T : SingletonComponent<T>
 {
-    private static T? _instance;
-
-    public static T? Instance => Alive(_instance) ? _instance : null;
+    public static T? Instance => GameLoop.Current.Find<T>();
 
     protected override void OnCreated()
     {
@@ -14,7 +12,7 @@ public abstract class SingletonComponent<T> : Component where T : SingletonCompo
             Destroy(Entity);
             return;
         }
-        _instance = (T)this;
+        GameLoop.Current.Keep((T)this);
         KeepAcrossScenes(Entity);
     }
 }

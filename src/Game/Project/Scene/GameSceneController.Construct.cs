@@ -34,7 +34,7 @@ public sealed partial class GameSceneController
     public void Construct(GameContext context, SessionManager sessionManager)
     {
         Log.Info("Constructing GameSceneController");
-        _instance = this;
+        GameLoop.Current.Keep(this);
         (_context, _sessionManager) = (context, sessionManager);
         _scene = new(context, _hud, _pawn, _pawnInput, _gameInput, _mainCamera);
         TakeServices();

@@ -28,8 +28,6 @@ public sealed partial class GameSceneController : Component
     [Authored] private ScreenFaderView _screenFader = null!;
     [Authored] private WorldArMarkerManager _markerManager = null!;
 
-    private static GameSceneController? _instance;
-
     private ProfileController _profileController = null!;
     private GameConfigService _gameConfigService = null!;
     private FriendListStorage _friendListStorage = null!;
@@ -42,7 +40,7 @@ public sealed partial class GameSceneController : Component
     private PawnGraphicsController? _pawnGraphicsController;
 
     /// <summary>None until the game scene is being built.</summary>
-    public static GameSceneController? Instance => Alive(_instance) ? _instance : null;
+    public static GameSceneController? Instance => GameLoop.Current.Find<GameSceneController>();
 
     /// <summary>The pawn has its body.</summary>
     public bool HasFinishedConstructing => _pawn.Graphics != null;
@@ -139,7 +137,7 @@ public sealed partial class GameSceneController : Component
     public void Discard()
     {
         Enabled = false;
-        _instance = null;
+        GameLoop.Current.Forget<GameSceneController>();
         _scene?.Dispose();
         StopListening();
         Scenes.Unload(kSceneName);

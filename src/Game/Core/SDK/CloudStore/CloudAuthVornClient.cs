@@ -21,7 +21,7 @@ public sealed class CloudAuthVornClient
 
     private CloudAuthVornClient(AppBackendRequester requester, DatabaseApp app) => (_requester, _app) = (requester, app);
 
-    public static CloudAuthVornClient? Instance { get; private set; }
+    public static CloudAuthVornClient? Instance => GameLoop.Current.Find<CloudAuthVornClient>();
 
     /// <summary>The child of the last profile sign-in; stays after a sign-out.</summary>
     public string? ProfileId { get; private set; }
@@ -33,7 +33,11 @@ public sealed class CloudAuthVornClient
 
     private static string Ver => AppBackendRequester.kDefaultEndpointVersion;
 
-    public static CloudAuthVornClient Initialize(AppBackendRequester requester, DatabaseApp app) => Instance = new(requester, app);
+    public static CloudAuthVornClient Initialize(AppBackendRequester requester, DatabaseApp app)
+    {
+        GameLoop.Current.Keep(new CloudAuthVornClient(requester, app));
+        return Instance!;
+    }
 
     public void SignOut()
     {

@@ -15,7 +15,7 @@ public sealed class RequestBehaviourCloudStore(bool retry, IErrorHandlingUI erro
 
     public static RequestBehaviourCloudStore GetDefault(bool retry, bool userAwaitUI)
     {
-        var behaviour = new RequestBehaviourCloudStore(retry, _defaultErrorHandlingUI, userAwaitUI ? _defaultAwaitUI : new NoAwaitUI());
+        var behaviour = new RequestBehaviourCloudStore(retry, DefaultErrorHandlingUI, userAwaitUI ? DefaultAwaitUI : new NoAwaitUI());
         var again = retry ? Retry : None;
         behaviour.AddExceptionConfigBase<TimeoutException>(new(ShowErrorToUser | again, TimeoutText, null));
         behaviour.AddExceptionConfigBase<DatabaseException>(new(LogError | ShowErrorToUser | again, DatabaseText, null));

@@ -9,8 +9,6 @@ namespace Vorn.Core.VornBackend;
 /// </summary>
 public sealed partial class AppBackend
 {
-    private static AppBackend? _instance;
-
     public readonly AppBackendRequester AppBackendRequester;
     private readonly AppleSignInManager _appleSignInManager;
 
@@ -20,18 +18,22 @@ public sealed partial class AppBackend
         _appleSignInManager = new AppleSignInManager(ct);
     }
 
-    public static AppBackend? Instance => _instance;
+    public static AppBackend? Instance => GameLoop.Current.Find<AppBackend>();
     public static string Ver => AppBackendRequester.kDefaultEndpointVersion;
 
     public bool IsLoggedIn => AccessTokenPayload != null;
     public AccessTokenPayload? AccessTokenPayload => AppBackendRequester.AccessTokenPayload;
 
-    public static AppBackend Initialize(AppBackendRequester requester, CancellationToken ct) => _instance = new(requester, ct);
+    public static AppBackend Initialize(AppBackendRequester requester, CancellationToken ct)
+    {
+        GameLoop.Current.Keep(new AppBackend(requester, ct));
+        return Instance!;
+    }
 
-    public static void Destroy() => _instance = null;
+    public static void Destroy() => GameLoop.Current.Forget<AppBackend>();
 
     /// <summary>Called before the first scene.</summary>
-    public static void InitializeSubsystem() => _instance = null;
+    public static void InitializeSubsystem() => Destroy();
 
     public Task SignOutAsync(CancellationToken ct) => AppBackendRequester.SignOutAsync(ct);
 

@@ -25,23 +25,7 @@ public sealed class ScreenViewController : Component
 
     public event Action<bool>? OnChangedDisplayingActivePopup;
 
-    public static ScreenViewController Instance
-    {
-        get
-        {
-            var run = GameLoop.Current.Get<Run>();
-            if (Alive(run.Screens))
-                return run.Screens;
-            var host = new Entity(nameof(ScreenViewController));
-            KeepAcrossScenes(host);
-            return run.Screens = host.Add<ScreenViewController>();
-        }
-    }
-
-    private sealed class Run
-    {
-        public ScreenViewController? Screens;
-    }
+    public static ScreenViewController Instance => SystemHost.GetOrMake<ScreenViewController>();
 
     public int ActivePopupsCount { get; private set; }
 

@@ -7,20 +7,18 @@ public sealed class NpcBehaviourBrain : Component
     private readonly List<NpcBehaviourRunner> _runnerCache = [];
     private bool _isPaused;
     private bool _popupIsShown;
+    private bool _showsDebugGraphics;
     private ScreenViewController _screens = null!;
-
-    private sealed class Place
-    {
-        public NpcBehaviourBrain? Brain;
-        public bool DebugGraphicsEnabled;
-    }
 
     public event Action<bool>? OnPausedEvent;
 
     /// <summary>Made at its first use; it outlives the scenes.</summary>
-    public static NpcBehaviourBrain Instance => SystemHost.GetOrMake(ref GameLoop.Current.Get<Place>().Brain);
+    public static NpcBehaviourBrain Instance => SystemHost.GetOrMake<NpcBehaviourBrain>();
 
-    public static bool DebugGraphicsEnabled => GameLoop.Current.Get<Place>().DebugGraphicsEnabled;
+    public static bool DebugGraphicsEnabled => Existing is { _showsDebugGraphics: true };
+
+    /// <summary>For those who would not have one made.</summary>
+    private static NpcBehaviourBrain? Existing => GameLoop.Current.Find<NpcBehaviourBrain>();
 
     public IReadOnlyList<NpcBehaviourRunner> NPCs => _npcs;
 
@@ -33,20 +31,17 @@ public sealed class NpcBehaviourBrain : Component
 
     public static void Register(NpcBehaviourRunner runner)
     {
-        if (!Instance._npcs.Contains(runner))
-            Instance._npcs.Add(runner);
-        runner.Context.GoonContext.SetDebugGraphics(DebugGraphicsEnabled);
+        var brain = Instance;
+        if (!brain._npcs.Contains(runner))
+            brain._npcs.Add(runner);
+        runner.Context.GoonContext.SetDebugGraphics(brain._showsDebugGraphics);
     }
 
-    public static void Unregister(NpcBehaviourRunner runner)
-    {
-        if (GameLoop.Current.Get<Place>().Brain is { } brain)
-            brain._npcs.Remove(runner);
-    }
+    public static void Unregister(NpcBehaviourRunner runner) => Existing?._npcs.Remove(runner);
 
     public static void SetDebugGraphics(bool on)
     {
-        GameLoop.Current.Get<Place>().DebugGraphicsEnabled = on;
+        Instance._showsDebugGraphics = on;
         foreach (var npc in Instance._npcs)
             npc.Context.GoonContext.SetDebugGraphics(on);
     }
@@ -54,7 +49,7 @@ public sealed class NpcBehaviourBrain : Component
     /// <summary>Whether a goon stands in the way of what the child wants to use.</summary>
     public static bool ActivityShouldBeBlockedByGoons(out Transform? goon)
     {
-        goon = GameLoop.Current.Get<Place>().Brain?._npcs.Find(static npc => npc.ActivityBlocker.GoonShouldBlockActivity())?.Transform;
+        goon = Existing?._npcs.Find(static npc => npc.ActivityBlocker.GoonShouldBlockActivity())?.Transform;
         return goon != null;
     }
 

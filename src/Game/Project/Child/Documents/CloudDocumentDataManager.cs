@@ -5,8 +5,6 @@ namespace Vorn.Project.Storage;
 /// <summary>Owns the document client and every storage of the game.</summary>
 public sealed class CloudDocumentDataManager
 {
-    private static CloudDocumentDataManager? _instance;
-
     private readonly CloudDocumentClient _client = new(isPersistenceEnabled: false);
     private readonly CloudAuthVornClient _auth;
     private readonly CloudFunctions _functions;
@@ -19,8 +17,8 @@ public sealed class CloudDocumentDataManager
         _validationModeEnabled = validationModeEnabled;
     }
 
-    public static bool HasInstance => _instance != null;
-    public static CloudDocumentDataManager? Instance => _instance;
+    public static bool HasInstance => Instance != null;
+    public static CloudDocumentDataManager? Instance => GameLoop.Current.Find<CloudDocumentDataManager>();
 
     public ProfileStateDocumentStorage ProfileProgression { get; private set; } = null!;
     public PublicProfileDocumentStorage PublicProfileStorage { get; private set; } = null!;
@@ -33,7 +31,7 @@ public sealed class CloudDocumentDataManager
     {
         var manager = new CloudDocumentDataManager(auth, app.Functions, validationModeEnabled);
         manager._client.Initialize(idleTimeBeforeSave, logLevel, app);
-        _instance = manager;
+        GameLoop.Current.Keep(manager);
         manager.SetUpStorages();
         return manager;
     }

@@ -9,7 +9,7 @@ public sealed class CameraShake : Component
     private float _startIntensity;
 
     /// <summary>The one made last.</summary>
-    public static CameraShake? Instance { get; private set; }
+    public static CameraShake? Instance => GameLoop.Current.Find<CameraShake>();
 
     /// <summary>Goes on until an end is set.</summary>
     public void BeginCameraShake(float intensity)
@@ -26,7 +26,7 @@ public sealed class CameraShake : Component
             Amplitude = 0;
     }
 
-    protected override void OnCreated() => Instance = this;
+    protected override void OnCreated() => GameLoop.Current.Keep(this);
 
     protected override void OnFrame()
     {

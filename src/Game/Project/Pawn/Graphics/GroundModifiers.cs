@@ -15,7 +15,11 @@ public sealed class GroundModifier : Component
     internal void SetUp(GroundModifierId config) => _config = config;
 
     /// <summary>The kind of everything unmarked.</summary>
-    public static GroundModifierId? DefaultConfig { get; set; }
+    public static GroundModifierId? DefaultConfig
+    {
+        get => GameLoop.Current.Get<Defaults>().Id;
+        set => GameLoop.Current.Get<Defaults>().Id = value;
+    }
 
     public GroundModifierId? ConfigOrDefault => _config ?? GetDefault();
 
@@ -26,7 +30,10 @@ public sealed class GroundModifier : Component
         return DefaultConfig;
     }
 
-    public static void DomainReload() => DefaultConfig = null;
+    private sealed class Defaults
+    {
+        public GroundModifierId? Id { get; set; }
+    }
 }
 
 /// <summary>How a kind of ground changes movement.</summary>

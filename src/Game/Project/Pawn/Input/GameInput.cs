@@ -56,7 +56,7 @@ public sealed partial class GameInput : Component, IScreenMouse
     private bool _initialized;
 
     /// <summary>The last one created.</summary>
-    public static GameInput? Instance { get; private set; }
+    public static GameInput? Instance => GameLoop.Current.Find<GameInput>();
 
     /// <summary>Until this call the hub is deaf.</summary>
     public void Construct(HudView hud, PawnController pawnController, PawnInputController pawnInputController)
@@ -174,7 +174,7 @@ public sealed partial class GameInput : Component, IScreenMouse
 
     protected override void OnCreated()
     {
-        Instance = this;
+        GameLoop.Current.Keep(this);
         GameEventChannel<ActivityChanged>.Instance.AddListener(OnActivityChanged);
         HookUpTutorial();
     }

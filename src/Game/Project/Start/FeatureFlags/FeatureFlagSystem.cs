@@ -1,22 +1,21 @@
 namespace Vorn.Project;
 
-/// <summary>The features that are on in this process.</summary>
+/// <summary>The features that are on in this run.</summary>
 public static class FeatureFlagSystem
 {
-    private static readonly HashSet<FeatureFlag> _activeFlags = [];
-    private static bool _useLocalFlagsOnly;
+    private static State Current => GameLoop.Current.Get<State>();
 
-    public static bool IsLoaded { get; private set; }
+    public static bool IsLoaded => Current.IsLoaded;
 
     /// <summary>Whether flags from elsewhere are to be ignored; never in a release build.</summary>
     public static bool UseLocalFlagsOnlyInDebugBuildAndEditor
     {
 #if DEBUG
-        get => _useLocalFlagsOnly;
+        get => Current.UsesLocalFlagsOnly;
 #else
         get => false;
 #endif
-        set => _useLocalFlagsOnly = value;
+        set => Current.UsesLocalFlagsOnly = value;
     }
 
     /// <summary>Every flag with its state, read when it is asked for.</summary>
@@ -24,11 +23,11 @@ public static class FeatureFlagSystem
 
     public static void Load(IEnumerable<FeatureFlag> flags)
     {
-        _activeFlags.Clear();
+        Current.ActiveFlags.Clear();
         foreach (var flag in flags)
-            if (!_activeFlags.Add(flag))
+            if (!Current.ActiveFlags.Add(flag))
                 Log.Warning($"Duplicate entry detected! {flag}");
-        IsLoaded = true;
+        Current.IsLoaded = true;
     }
 
     public static void CreateFeatureFlagDebugInfoEntries(DeveloperConsole console)
@@ -37,15 +36,22 @@ public static class FeatureFlagSystem
             console.AddInfo("FeatureFlags", flag.ToString(), () => IsEnabled(flag) ? "Enabled" : "Disabled");
     }
 
-    public static bool IsEnabled(FeatureFlag flag) => _activeFlags.Contains(flag);
+    public static bool IsEnabled(FeatureFlag flag) => Current.ActiveFlags.Contains(flag);
 
     public static void SetFlagState(FeatureFlag flag, bool enabled)
     {
         Log.Info($"Setting flag {flag} to {(enabled ? "enabled" : "disabled")}");
         if (enabled)
-            _activeFlags.Add(flag);
+            Current.ActiveFlags.Add(flag);
         else
-            _activeFlags.Remove(flag);
+            Current.ActiveFlags.Remove(flag);
+    }
+
+    private sealed class State
+    {
+        public HashSet<FeatureFlag> ActiveFlags { get; } = [];
+        public bool UsesLocalFlagsOnly { get; set; }
+        public bool IsLoaded { get; set; }
     }
 }
 

@@ -36,9 +36,13 @@ public sealed class WordEngineAssetManager
             .AddExceptionConfigBase<DataProcessingErrorException>(new(ExceptionConfigFlags.LogError));
     }
 
-    public static WordEngineAssetManager Instance { get; private set; } = null!;
+    public static WordEngineAssetManager Instance => GameLoop.Current.Find<WordEngineAssetManager>()!;
 
-    public static WordEngineAssetManager CreateSingleton(WordEngineAssetManagerConfig config) => Instance = new(config);
+    public static WordEngineAssetManager CreateSingleton(WordEngineAssetManagerConfig config)
+    {
+        GameLoop.Current.Keep(new WordEngineAssetManager(config));
+        return Instance;
+    }
 
     /// <summary>What the practices will want to say and is not here yet, or here in an older form.</summary>
     public List<HttpUtilities.FetchFileInfo> GetFilesToDownload(IEnumerable<WordActivityContext> practices)

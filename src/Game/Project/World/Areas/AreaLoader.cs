@@ -88,7 +88,7 @@ public sealed class AreaLoader
 /// <summary>Other loads that an area waits for before it shows itself.</summary>
 public static class AssetLoadTracker
 {
-    private static readonly List<IAssetHandle> Handles = [];
+    private static List<IAssetHandle> Handles => GameLoop.Current.Get<Loads>().Handles;
 
     public static void RegisterHandle(IAssetHandle handle)
     {
@@ -106,4 +106,9 @@ public static class AssetLoadTracker
     }
 
     public static float Progress01 => Handles.Count == 0 ? 0 : Handles.Sum(handle => handle.Percent) / Handles.Count;
+
+    private sealed class Loads
+    {
+        public List<IAssetHandle> Handles { get; } = [];
+    }
 }

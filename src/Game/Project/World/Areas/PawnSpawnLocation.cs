@@ -36,11 +36,9 @@ public static class PawnSpawnLocationUtility
 /// <summary>Marks a scene that can be played by itself, and a place to stand when the area has none.</summary>
 public sealed class AreaQuickPlay : Component, IAutoRenamable
 {
-    private static AreaQuickPlay? _instance;
-
     [Authored] private AreaConfig? _areaConfig;
 
-    public static AreaQuickPlay? Instance => Alive(_instance) ? _instance : null;
+    public static AreaQuickPlay? Instance => GameLoop.Current.Find<AreaQuickPlay>();
     public AreaConfig? AreaConfig => _areaConfig;
     public PawnSpawnLocation? QuickPlayPawnSpawnLocation { get; private set; }
 
@@ -48,15 +46,16 @@ public sealed class AreaQuickPlay : Component, IAutoRenamable
 
     protected override void OnCreated()
     {
-        _instance = Instance ?? this;
+        var first = Instance ?? this;
+        GameLoop.Current.Keep(first);
         if (GetInChildren<PawnSpawnLocation>() is not { } location)
             return;
-        if (Alive(_instance.QuickPlayPawnSpawnLocation))
+        if (Alive(first.QuickPlayPawnSpawnLocation))
         {
             Log.Error("QuickPlay has multiple spawnlocations! - please verify setup will override");
-            _instance.QuickPlayPawnSpawnLocation.Entity.SetActive(false);
+            first.QuickPlayPawnSpawnLocation.Entity.SetActive(false);
         }
-        _instance.QuickPlayPawnSpawnLocation = location;
+        first.QuickPlayPawnSpawnLocation = location;
         location.Entity.SetActive(false);
     }
 }

@@ -36,7 +36,7 @@ public sealed class PhasedRotaterSystem : Component
     private readonly List<PhasedRotater> _rotaters = new(200);
 
     /// <summary>The one made last; without any in the scenes one is made.</summary>
-    public static PhasedRotaterSystem Instance => GameLoop.Current.Get<Holder>().Get();
+    public static PhasedRotaterSystem Instance => SystemHost.GetOrMake<PhasedRotaterSystem>();
 
     public void Register(PhasedRotater rotater) => _rotaters.Add(rotater);
 
@@ -49,7 +49,7 @@ public sealed class PhasedRotaterSystem : Component
         _rotaters.RemoveAt(_rotaters.Count - 1);
     }
 
-    protected override void OnCreated() => GameLoop.Current.Get<Holder>().Current = this;
+    protected override void OnCreated() => GameLoop.Current.Keep(this);
 
     protected override void OnLateFrame()
     {
@@ -64,20 +64,6 @@ public sealed class PhasedRotaterSystem : Component
             var height = _amplitudeY + _amplitudeY * MathF.Sin((phase + _speedY * time) * MathF.PI / 180);
             target.LocalPosition = new(0, height, 0);
             target.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, (phase + _speed * time) % 360 * MathF.PI / 180);
-        }
-    }
-
-    private sealed class Holder
-    {
-        public PhasedRotaterSystem? Current { get; set; }
-
-        public PhasedRotaterSystem Get()
-        {
-            if (Alive(Current))
-                return Current;
-            var host = new Entity(nameof(PhasedRotaterSystem));
-            KeepAcrossScenes(host);
-            return Current = host.Add<PhasedRotaterSystem>();
         }
     }
 }

@@ -60,27 +60,32 @@ public sealed class AudioListenerController : Component
 /// <summary>Scenes bring listeners of their own; only the first of those present is on.</summary>
 public sealed class AudioListenerSingleton : Component
 {
-    private static readonly List<AudioListenerSingleton> _instances = [];
-
     [Authored] private AudioListener? _listener;
+
+    private static List<AudioListenerSingleton> Present => GameLoop.Current.Get<Register>().Present;
 
     protected override void OnEnabled()
     {
-        _instances.Add(this);
-        SetListening(_instances.Count == 1);
+        Present.Add(this);
+        SetListening(Present.Count == 1);
     }
 
     protected override void OnDisabled()
     {
-        _instances.Remove(this);
-        if (_instances.Count > 0)
-            _instances[0].SetListening(true);
+        Present.Remove(this);
+        if (Present.Count > 0)
+            Present[0].SetListening(true);
     }
 
     private void SetListening(bool listening)
     {
         if ((_listener ?? Get<AudioListener>()) is { } listener)
             listener.Enabled = listening;
+    }
+
+    private sealed class Register
+    {
+        public List<AudioListenerSingleton> Present { get; } = [];
     }
 }
 

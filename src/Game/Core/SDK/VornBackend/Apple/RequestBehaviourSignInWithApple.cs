@@ -20,7 +20,7 @@ public sealed class RequestBehaviourSignInWithApple(IErrorHandlingUI errorHandli
     private const string UnknownText =
         "Unable to Sign In With Apple. Please check that you are connected to the internet, have enabled 2FA and signed in with iCloud with your apple account";
 
-    public static RequestBehaviourSignInWithApple GetDefault() => new(_defaultErrorHandlingUI, _defaultAwaitUI);
+    public static RequestBehaviourSignInWithApple GetDefault() => new(DefaultErrorHandlingUI, DefaultAwaitUI);
 
     public override async Task<T> ExecuteRequestAsync<T>(Func<Task<T>> callback)
     {

@@ -15,22 +15,22 @@ public sealed class RequestBehaviourVorn(IErrorHandlingUI errorHandlingUI, IAwai
 
     /// <summary>Shows that it runs, tells the player of failures and tries again when he says so.</summary>
     public static RequestBehaviourVorn GetDefault() =>
-        new RequestBehaviourVorn(_defaultErrorHandlingUI, _defaultAwaitUI).AddPopups(Retry, "Retry");
+        new RequestBehaviourVorn(DefaultErrorHandlingUI, DefaultAwaitUI).AddPopups(Retry, "Retry");
 
     public static RequestBehaviourVorn GetNoRetries() =>
-        new RequestBehaviourVorn(_defaultErrorHandlingUI, _defaultAwaitUI).AddPopups(None, "OK");
+        new RequestBehaviourVorn(DefaultErrorHandlingUI, DefaultAwaitUI).AddPopups(None, "OK");
 
     public static RequestBehaviourVorn GetNonBlockingWithErrorPopup() =>
-        new RequestBehaviourVorn(_defaultErrorHandlingUI, new NoAwaitUI()).AddPopups(None, "OK");
+        new RequestBehaviourVorn(DefaultErrorHandlingUI, new NoAwaitUI()).AddPopups(None, "OK");
 
-    public static RequestBehaviourVorn GetNonBlockingWithoutErrorPopup() => new RequestBehaviourVorn(_defaultErrorHandlingUI, new NoAwaitUI())
+    public static RequestBehaviourVorn GetNonBlockingWithoutErrorPopup() => new RequestBehaviourVorn(DefaultErrorHandlingUI, new NoAwaitUI())
         .AddExceptionConfig<NetworkException>(new(None))
         .AddExceptionConfig<ServerErrorException>(new(LogError))
         .AddExceptionConfig<UnknownErrorException>(new(LogError))
         .AddExceptionConfig<DataProcessingErrorException>(new(LogError));
 
     /// <summary>Shows that it runs; every failure is the caller's.</summary>
-    public static RequestBehaviourVorn GetNoErrorHandling() => new(_defaultErrorHandlingUI, _defaultAwaitUI);
+    public static RequestBehaviourVorn GetNoErrorHandling() => new(DefaultErrorHandlingUI, DefaultAwaitUI);
 
     public static RequestBehaviourVorn GetNoErrorHandlingNoUI() => new(new NoErrorHandlingUI(), new NoAwaitUI());
 

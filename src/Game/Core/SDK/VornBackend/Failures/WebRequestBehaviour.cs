@@ -32,7 +32,7 @@ public abstract class WebRequestBehaviourBase(IErrorHandlingUI errorHandlingUI, 
 /// <summary>For plain downloads.</summary>
 public sealed class WebRequestBehaviour(IErrorHandlingUI errorHandlingUI, IAwaitUI awaitUI) : WebRequestBehaviourBase(errorHandlingUI, awaitUI)
 {
-    public static WebRequestBehaviour GetNoHandlingBehaviour() => new(_defaultErrorHandlingUI, _defaultAwaitUI);
+    public static WebRequestBehaviour GetNoHandlingBehaviour() => new(DefaultErrorHandlingUI, DefaultAwaitUI);
 
     public override void Validate(WebRequest request)
     {
