@@ -89,6 +89,19 @@ public sealed class GateTests : IDisposable
         }
     }
 
+    [Fact]
+    public void WhatAnOpenedZoneBringsRuns()
+    {
+        using var run = new GameRun(_folder);
+        run.Until(() => GameRun.IsPlaying, "play");
+        new LoadAreaEvent { Area = GameRun.Game.GameConfig.GetAreaConfigOrNull("GullQuay")! }.Raise();
+        run.Until(() => GameRun.IsPlayingIn == "GullQuay", "the Quay");
+        GameRun.Game.AreaLogic.UnlockZone("Heron's Back");
+        var lift = FindAll<Project.Platforms.MovingPlatform>().Single(platform => platform.Name == "lift on the Heron");
+        run.Frames(240);
+        Assert.InRange(lift.Position.Y, 1, 12);
+    }
+
     private static AreaState State => GameRun.Game.Profile.Area.GetArea("Starwick");
 
     /// <summary>High Hat wants five stars; it can be pressed once its shutter is up.</summary>

@@ -53,6 +53,13 @@ internal sealed class TownGates
         return gate.Graphics.UnlockedElements.Transform;
     }
 
+    /// <summary>Once all is in its place: a zone gathers what takes part in the area's life only when it wakes.</summary>
+    public void Wake()
+    {
+        foreach (var awake in _zones.Values)
+            awake.Parent!.Entity.SetActive(true);
+    }
+
     private void AddZone(TownPlace row)
     {
         var name = NameOf(row);
@@ -77,7 +84,6 @@ internal sealed class TownGates
         var open = zone.Entity.Add<Zone>();
         open.OnZoneLocked.Add(() => awake.SetActive(false));
         open.OnZoneUnlocked.Add(() => awake.SetActive(true));
-        zone.Entity.SetActive(true);
     }
 
     private void AddDoor(TownPlace place, Transform parent)

@@ -37,6 +37,7 @@ public sealed class TownPlay : Component
         if (hasContent)
             TownActivities.Build(plan, zone, place => gates?.HostOf(place) ?? zone);
         TownSpawns.Build(plan, zone);
+        gates?.Wake();
         if (plan.Sea is { } height)
             AddSea(height);
     }
