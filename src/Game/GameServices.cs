@@ -34,12 +34,13 @@ public sealed class GameServices : IDisposable
                 Use(services);
                 if (services.WentBackTo is { } date)
                     await popups.OpenAcceptPopupAsync(DescribeDamage(date));
+                WatchOver(services, popups).Forget();
                 return;
             }
             catch (Exception failure) when (failure is not OperationCanceledException)
             {
                 Log.Exception(failure);
-                await popups.OpenAcceptPopupAsync(StartTrouble.Describe(failure), acceptButtonText: "Try again");
+                await popups.OpenAcceptPopupAsync(ServiceTrouble.Describe(failure), acceptButtonText: "Try again");
                 _starting = Task.Run(StartHere);
             }
     }
@@ -55,6 +56,18 @@ public sealed class GameServices : IDisposable
             // Whoever played has read why.
         }
         Running?.Dispose();
+    }
+
+    /// <summary>A disk may fill up while somebody plays, and all that follows would be lost without a word.</summary>
+    private static async Task WatchOver(LocalServices services, PopupViewController popups)
+    {
+        for (string? told = null; ; await Frames.Delay(1000))
+        {
+            var trouble = services.Trouble;
+            if (trouble != null && trouble != told)
+                await popups.OpenAcceptPopupAsync(trouble);
+            told = trouble;
+        }
     }
 
     private LocalServices StartHere()

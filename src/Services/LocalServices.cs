@@ -34,7 +34,7 @@ public sealed class LocalServices : IDisposable
                 _standby = Task.Run(StandBy);
                 return;
             }
-            catch (Exception failure) when (failure is IOException or SqliteException && !StartTrouble.IsLasting(failure) && options.Clock.GetElapsedTime(start) < Patience)
+            catch (Exception failure) when (failure is IOException or SqliteException && !ServiceTrouble.IsLasting(failure) && options.Clock.GetElapsedTime(start) < Patience)
             {
                 // The other is just beginning or ending, or somebody uses a file or the port for a moment.
                 if (failure.InnerException is AddressInUseException && options.Clock.GetElapsedTime(start) > PatienceWithPort)
@@ -53,6 +53,9 @@ public sealed class LocalServices : IDisposable
 
     /// <summary>Set when stored data were damaged: from when the copy is that took their place, or the first of all dates when there was none.</summary>
     public DateTime? WentBackTo => _server?.WentBackTo;
+
+    /// <summary>Set while nothing can be stored: why, in words for whoever plays.</summary>
+    public string? Trouble => ServiceTrouble.DescribeLoss(_server?.Trouble);
 
     /// <summary>For tests; they work only while the services run here.</summary>
     public Switches Switches { get; } = new();
@@ -86,7 +89,7 @@ public sealed class LocalServices : IDisposable
         {
             _lock ??= new FileStream(Path.Combine(_options.DataFolder, "lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         }
-        catch (IOException)
+        catch (IOException failure) when (!ServiceTrouble.IsLasting(failure))
         {
             return false;
         }

@@ -9,6 +9,7 @@ internal sealed class Server : IDisposable
 {
     private readonly WebApplication _app;
     private readonly Switches _switches;
+    private readonly Database _database;
 
     public Server(ServiceOptions options, int port, Switches switches)
     {
@@ -45,6 +46,7 @@ internal sealed class Server : IDisposable
             .AddSingleton(services => new Mailbox(Path.Combine(options.DataFolder, "outbox"), services.GetRequiredService<Vouchers>(), options.Clock, new()));
 
         _app = builder.Build();
+        _database = _app.Services.GetRequiredService<Database>();
         _app.Use(next => http => switches.Apply(http, next));
         _app.Use(next => http => Refusals.Catch(http, next));
         _app.Use(next => http => Neighbours.Refuse(http, next));
@@ -65,7 +67,6 @@ internal sealed class Server : IDisposable
         Make<AuthorisePage>().Map(_app);
         RulesPages.Map(_app);
         api.MapPost("/nuvira/build-number", () => Answer.Json(new { BuildNumber = typeof(Server).Assembly.GetName().Version!.Major }));
-        WentBackTo = _app.Services.GetRequiredService<Database>().WentBackTo;
         try
         {
             _app.Start();
@@ -78,7 +79,10 @@ internal sealed class Server : IDisposable
     }
 
     /// <summary>See <see cref="Database.WentBackTo"/>.</summary>
-    public DateTime? WentBackTo { get; }
+    public DateTime? WentBackTo => _database.WentBackTo;
+
+    /// <summary>See <see cref="Database.Trouble"/>.</summary>
+    public Exception? Trouble => _database.Trouble;
 
     public Task SetVersionStatus(string version, string status) => _app.Services.GetRequiredService<DocumentStore>()
         .Change((_, changes) => changes.Set(new(Collections.Manifests, version), VersionManifest.Of(status)));

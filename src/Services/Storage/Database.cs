@@ -39,6 +39,9 @@ internal sealed class Database : IDisposable
     /// <summary>Set when the file was damaged: from when the copy is that took its place, or the first of all dates when there was none.</summary>
     public DateTime? WentBackTo { get; private set; }
 
+    /// <summary>Why the last commit failed; none when it is on disk.</summary>
+    public Exception? Trouble { get; private set; }
+
     private string Copy => _file + ".copy";
 
     public T Read<T>(Func<SqliteConnection, T> question)
@@ -187,35 +190,41 @@ internal sealed class Database : IDisposable
 
     private void CommitWaiting()
     {
-        if (_waiting.IsEmpty)
+        // Taken out first: whatever goes wrong, each of them hears of it.
+        var jobs = new List<Job>();
+        for (var left = _waiting.Count; left > 0 && _waiting.TryDequeue(out var job); left--)
+            jobs.Add(job);
+        if (jobs.Count == 0)
             return;
-        var changed = new List<Job>();
         try
         {
             using var transaction = _writer.BeginTransaction();
-            for (var left = _waiting.Count; left > 0 && _waiting.TryDequeue(out var job); left--)
+            foreach (var job in jobs.ToArray())
             {
                 transaction.Save(Step);
                 try
                 {
                     job.Change(_writer);
-                    changed.Add(job);
                 }
-                catch (Exception failure)
+                // A full disk has undone the changes of all others, too.
+                catch (Exception failure) when (!ServiceTrouble.IsLasting(failure))
                 {
-                    transaction.Rollback(Step);
+                    jobs.Remove(job);
                     job.Failed(failure);
+                    transaction.Rollback(Step);
                 }
                 transaction.Release(Step);
             }
             transaction.Commit();
+            Trouble = null;
         }
         catch (Exception failure)
         {
-            changed.ForEach(job => job.Failed(failure));
+            Trouble = failure;
+            jobs.ForEach(job => job.Failed(failure));
             return;
         }
-        changed.ForEach(job => job.Committed());
+        jobs.ForEach(job => job.Committed());
     }
 
     private SqliteConnection Open()

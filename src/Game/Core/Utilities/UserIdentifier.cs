@@ -1,8 +1,13 @@
+using System.Text;
+
 namespace Vorn.Core;
 
 public static class UserIdentifier
 {
     private const string InstallIdKey = "installIdKey";
+
+    // What Linux, macOS and Windows say of a file that another process holds.
+    private static readonly int[] Taken = [11, 35, unchecked((int)0x80070020)];
 
     private static string? _passingId;
 
@@ -30,10 +35,16 @@ public static class UserIdentifier
         {
             return new Installation(OpenMark());
         }
-        catch (IOException)
+        catch (IOException failure) when (Taken.Contains(failure.HResult))
         {
             _passingId = Guid.NewGuid().ToString();
             return null;
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            // Nothing can be written here. The game begins all the same, to say so.
+            Log.Warning($"This game leaves no mark that it runs: {failure.Message}");
+            return new Installation(null);
         }
     }
 
@@ -50,27 +61,38 @@ public static class UserIdentifier
         }
     }
 
-    private static FileStream OpenMark() => new(DataFolder.Of("running"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+    private static FileStream OpenMark() => new(DataFolder.Of("running"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None, bufferSize: 0);
 
     /// <summary>The file is empty unless a game runs, or was gone before it could end.</summary>
     private sealed class Installation : IDisposable
     {
-        private readonly FileStream _mark;
+        private readonly FileStream? _mark;
 
-        public Installation(FileStream mark)
+        public Installation(FileStream? mark)
         {
             _mark = mark;
-            if (mark.Length > 0)
+            if (mark?.Length > 0)
                 Log.Warning("The last game here ended without a word: it crashed, or something ended its process.");
-            mark.SetLength(0);
-            mark.WriteByte((byte)'1');
-            mark.Flush();
+            Write("1");
         }
 
         public void Dispose()
         {
-            _mark.SetLength(0);
-            _mark.Dispose();
+            Write("");
+            _mark?.Dispose();
+        }
+
+        private void Write(string text)
+        {
+            try
+            {
+                _mark?.SetLength(0);
+                _mark?.Write(Encoding.ASCII.GetBytes(text));
+            }
+            catch (IOException)
+            {
+                // The disk is full. Holding the file is what counts.
+            }
         }
     }
 }

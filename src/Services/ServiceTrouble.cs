@@ -3,8 +3,8 @@ using Microsoft.Data.Sqlite;
 
 namespace Vorn.Services;
 
-/// <summary>Why the services can't start, in words for whoever sits before the machine.</summary>
-public static class StartTrouble
+/// <summary>Why the services can't start or can't keep anything, in words for whoever sits before the machine.</summary>
+public static class ServiceTrouble
 {
     private const int Full = 13, ReadOnly = 8, CannotOpen = 14;
 
@@ -18,6 +18,15 @@ public static class StartTrouble
         _ when IsReadOnly(failure) => "The game can't write to its folder. Allow it to, then press Try again.",
         { InnerException: AddressInUseException } => "Another program holds the door that the game needs. Press Try again.",
         _ => "The game's own services can't start. Press Try again, or start the computer anew.",
+    };
+
+    /// <summary>They run, but nothing is stored. None for a failure that is over with the next attempt.</summary>
+    internal static string? DescribeLoss(Exception? failure) => failure switch
+    {
+        null => null,
+        _ when IsDiskFull(failure) => "The disk is full. Make room, or what you do now is lost.",
+        _ when IsReadOnly(failure) => "The game can't write to its folder any more. Allow it to, or what you do now is lost.",
+        _ => null,
     };
 
     /// <summary>Waiting alone doesn't help.</summary>
