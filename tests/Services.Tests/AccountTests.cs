@@ -82,6 +82,11 @@ public class AccountTests : ServicesTest
         foreach (var login in new[] { first, parent.Token })
             Assert.Equal("ok", (await new Device(Services.Address) { Token = login }.Get("/account")).Outcome);
         Assert.Equal("Unauthorized", (await guest.Get("/account")).Outcome);
+
+        // A clock that was ahead and is set right keeps nobody out.
+        Clock.Ahead = TimeSpan.FromDays(-40);
+        Assert.Equal("ok", (await Try("secret2")).Outcome);
+        Assert.Equal("ok", (await guest.Get("/account")).Outcome);
     }
 
     [Fact]

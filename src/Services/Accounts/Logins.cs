@@ -60,7 +60,8 @@ internal sealed class Logins(Database database, Tokens tokens, TimeProvider cloc
             ["valid_until"] = (lifetime == null ? now.AddYears(1000) : now + lifetime.Value).UtcDateTime,
             ["p"] = account.Roles.Split(' ', StringSplitOptions.RemoveEmptyEntries),
             ["login"] = Guid.NewGuid().ToString("N"),
-            ["at"] = now.UtcTicks,
+            // Somebody may have set the clock back since the last new password.
+            ["at"] = Math.Max(now.UtcTicks, account.LoginsFrom.Ticks),
         });
     }
 }
