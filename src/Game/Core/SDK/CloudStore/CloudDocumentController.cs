@@ -105,7 +105,9 @@ public sealed class CloudDocumentController<T> : ICloudDocumentController where 
     {
         CloudStoreLog.Info("Saving full document");
         var data = JsonDataToDictionary.ObjectToDictionary(Data);
-        _documentDiffChanges._isRootDocumentDirty = false;
+        _saveFullDocumentOnNextWrite = _documentDiffChanges._isRootDocumentDirty = false;
+        // Whatever is saved meanwhile comes after this.
+        _serverData = data;
         try
         {
             await _snapshot.Reference.SetAsync(data, keeps: true);
@@ -113,10 +115,9 @@ public sealed class CloudDocumentController<T> : ICloudDocumentController where 
         catch
         {
             SetDocumentDirty();
+            SaveFullDocumentOnNextWrite();
             throw;
         }
-        _saveFullDocumentOnNextWrite = false;
-        _serverData = data;
     }
 
     private async Task SaveChanges(int save)
