@@ -41,6 +41,7 @@ public sealed partial class GameSceneController
         BuildWords();
         BuildProgress();
         BuildWorld();
+        BuildDay();
         MarkersPart.Build(_scene, _markerManager);
         _notificationController = MenuPart.Build(_scene, AreaLogic, SettingsPart.Build(_scene), SchoolPart.Build(_scene, AreaLogic));
         ShopsPart.Build(_scene, _notificationController);
@@ -82,15 +83,12 @@ public sealed partial class GameSceneController
 
     private void BuildProgress()
     {
+        _scene.ProfileSwitchHandlers.AddRange([_profileController.AssignmentsProfileController, _profileController.RewardTrack]);
         _seasonController = new(_profileController, GameConfig.SeasonControllerConfig, _context.Clock, _hud.GetInChildren<DebugHudView>(includeInactive: true));
         _seasonController.RefreshActiveSeason();
+        _scene.ProfileSwitchHandlers.Add(_seasonController);
         var streakView = new DailyStreakInGameView(GameConfig.DailyStreakConfig, _hud.GetInChildren<DailyStreakWidget>(includeInactive: true), _hud);
         _dailyStreak = new(_profileController.DailyStreak, streakView, _context.AccountController);
-        _leagueController = LeaguePart.Build(_scene);
-        var playTests = new GamePlayTestController(GameConfig.PlayTestConfig, _wordActivityController, _context.ThinkingOverlayController, _profileController, () => AreaLogic);
-        PopQuizPart.Build(_scene, _wordActivityController, _wordStreakController, _timePlayedTracker, _dailyStreak, _leagueController, playTests);
-
-        _scene.ProfileSwitchHandlers.AddRange([_profileController.AssignmentsProfileController, _profileController.RewardTrack, _seasonController]);
     }
 
     private void BuildWorld()
@@ -104,6 +102,14 @@ public sealed partial class GameSceneController
         _areaLogic = new(
             _profileController, [SpawnSystem, new AmbientCharacterSpawnSystem(_scene), VoiceOverAudioController.Instance!], _pawn, _seasonController, _areaOrderSystem, _walls, ActivitySystem, SpawnSystem,
             new(GameConfig.PlayerGuidanceSystemConfig, _wordActivityController, _seasonController));
+    }
+
+    /// <summary>What ends the day, and what the child is shown of it.</summary>
+    private void BuildDay()
+    {
+        _leagueController = LeaguePart.Build(_scene);
+        var playTests = new GamePlayTestController(GameConfig.PlayTestConfig, _wordActivityController, _context.ThinkingOverlayController, _profileController, AreaLogic);
+        PopQuizPart.Build(_scene, _wordActivityController, _wordStreakController, _timePlayedTracker, _dailyStreak, _leagueController, playTests);
         _focus = new(_scene, AreaLogic, _wordActivityController, _seasonController);
     }
 

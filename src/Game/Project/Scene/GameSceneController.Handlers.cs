@@ -18,6 +18,7 @@ public sealed partial class GameSceneController
     private void OnAreaExited(AreaContext area)
     {
         _analytics.AreaExited();
+        InvestigationEventManager.Clear();
         AudioClipPlayer.ResetStaticValues();
     }
 

@@ -74,13 +74,13 @@ public sealed partial class GameSceneController : Component
     {
         _hud.Speed.SetSpeed(_pawn.Motor.Velocity.Length());
         _stateMachine!.ExecuteCurrentState();
-        _notificationController.RaiseQueuedEvents();
         _idleTracker.Tick();
         if (_stateMachine.Current is PlayingState or GraffitiWallMiniGameState)
         {
             _analytics.AreaSummaryTracker.AddFrameTimeToBucket(PerformanceCounters.CpuMainThreadFrameTime / 1000);
             _lowPerformanceSessionController.CheckFrames();
         }
+        _notificationController.RaiseQueuedEvents();
     }
 
     protected override void OnStep() => _stateMachine!.ExecuteCurrentFixedState();

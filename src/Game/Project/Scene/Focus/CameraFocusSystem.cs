@@ -63,6 +63,13 @@ public sealed class CameraFocusSystem : IProfileSwitchHandler, IDisposable
         _sequenceSteps.Clear();
     }
 
+    /// <summary>For a state that somebody else ends: its sequence must not run on over the next screen. What only waits keeps waiting.</summary>
+    public void BreakOff()
+    {
+        if (HasAssignedSequence || _cameraFocusSequenceRunner.IsPlaying)
+            Clear();
+    }
+
     public int GetStepPriority(CameraFocusStepPriorityId? priority) => _config.GetStepPriority(priority);
 
     public void RegisterCameraFocusStep(

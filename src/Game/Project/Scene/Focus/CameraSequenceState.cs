@@ -18,7 +18,10 @@ public sealed class CameraSequenceState(ScreenViewController screenViewControlle
 
     public IEnumerator Execute(GameStateMachine stateMachine)
     {
-        yield return cameraFocusSystem.RunSequence();
+        // What else waits follows at once: a child that has just begun to run would be stopped again.
+        do
+            yield return cameraFocusSystem.RunSequence();
+        while (cameraFocusSystem.ConsumeRegisteredCameraFocusRequests());
         new StartPlayEvent().Raise();
     }
 
@@ -27,8 +30,6 @@ public sealed class CameraSequenceState(ScreenViewController screenViewControlle
     public void Exit(IGameControllerState? next)
     {
         areaLogic.UpdateActive = false;
-        // Somebody else wanted the game before the sequence was over.
-        if (cameraFocusSystem.HasAssignedSequence)
-            cameraFocusSystem.Clear();
+        cameraFocusSystem.BreakOff();
     }
 }

@@ -11,6 +11,7 @@ public sealed class FocusPart
         Tours = new(new(areaLogic, scene.Screens, runner, scene.Pawn), Focus, scene.Screens, seasons, Welcome, scene.Config);
         IdleCountdown = FindFirst<HubworldIdleCountdown>()!;
         IdleCountdown.Construct(scene.Input, scene.Context.Analytics, scene.Pawn, scene.Config.PlayTestConfig);
+        FindFirst<GuidanceLine>()!.Construct(scene);
         scene.States.RegisterState<CameraSequenceState, RunCameraSequence>(new(scene.Screens, Focus, areaLogic));
         scene.ProfileSwitchHandlers.AddRange([Focus, Welcome]);
         scene.Listening.Until(Focus.Dispose);

@@ -64,6 +64,7 @@ public sealed class LoadingAreaState(
         // Who changes its mind on the way enters this state anew, and has said already where to.
         if (next != this)
             _loadData = null;
+        focus.Focus.BreakOff();
         SetPawnAudible(true);
     }
 

@@ -50,6 +50,7 @@ public sealed class PlayingState(
         activitySystem.FrameUpdate();
         areaLogic.UpdateSpawning();
         CatchFall();
+        InvestigationEventManager.Update();
         pawn.Abilities.UpdateActiveAbilities();
         if (profileController.DailyActivities.IsExpired)
             new DayEndedStateEvent().Raise();

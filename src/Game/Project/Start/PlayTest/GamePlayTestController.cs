@@ -2,7 +2,7 @@ namespace Vorn.Project;
 
 /// <summary>Lets a tester see in one sitting what a child sees over weeks: after each quiz some days pass.</summary>
 public sealed class GamePlayTestController(
-    PlayTestConfig playTestConfig, WordActivityController words, ThinkingOverlayController busyOverlay, ProfileController profile, Func<AreaLogicSystem> areaLogic)
+    PlayTestConfig playTestConfig, WordActivityController words, ThinkingOverlayController busyOverlay, ProfileController profile, AreaLogicSystem areaLogic)
 {
     private const string PopQuizSkipDaysSessionIndexKey = "PopQuizSkipDaysSessionIndex";
 
@@ -14,7 +14,7 @@ public sealed class GamePlayTestController(
         var days = DaysToFinish(playTestConfig.PopQuizSkipAheadDaysList, session, profile.DaysPlayed);
         Preferences.Set(PopQuizSkipDaysSessionIndexKey, session + 1);
         ActivitiesOptions.FinishXDaysAsync(
-            days, words, busyOverlay, profile, areaLogic(), shouldOutputLogFile: false,
+            days, words, busyOverlay, profile, areaLogic, shouldOutputLogFile: false,
             () => Tell($"Skipping {days} days. Player profile is now on day: {profile.DaysPlayed}"),
             (day, total) => Tell($"Started finishing {day} of total {total}")).Forget();
 

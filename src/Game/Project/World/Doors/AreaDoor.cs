@@ -106,9 +106,9 @@ public sealed class AreaDoor : Component, IAreaLogicHandler
         (Unlocked, Visited) = (true, state.Visited);
         _lockMarker.Entity.SetActive(false);
         if (_padlockGraphics.IsRunning)
-            _padlockGraphics.TriggerUnlock(RefreshInternalState);
+            _padlockGraphics.TriggerUnlock(ShowOpen);
         else
-            RefreshInternalState();
+            ShowOpen();
     }
 
     // What guidance tells the child.
@@ -154,6 +154,13 @@ public sealed class AreaDoor : Component, IAreaLogicHandler
     {
         if (!TargetArea.IsReleasedInProduction)
             Log.Error($"The Area, with ID '{TargetArea.Id}', for door {Name} is not released in production in hubworld. This is a release-blocker if in release-candidate builds.");
+    }
+
+    /// <summary>Until now the child was led to its padlock.</summary>
+    private void ShowOpen()
+    {
+        RefreshInternalState();
+        new RefreshPlayerGuidanceSystemEvent("Door opened").Raise();
     }
 
     private void TryLock()
