@@ -42,6 +42,8 @@ public sealed class GateTests : IDisposable
             GoTo(run, new(-37, 0, -9), 270);
             run.Use();
             run.Frames(150);
+            // Led so far to its padlock, the child is led through it now.
+            Assert.Contains(PointOfInterest.ActiveList, static point => point is { Name: "Point", Tracked: true } && point.GetInParents<AreaDoor>()?.TargetArea.Id == "WashlineLanes");
             run.Use();
             run.Until(() => GameRun.IsPlayingIn == "WashlineLanes", "the Lanes");
             GoTo(run, new(-33, 0, -34.5f), 180);
@@ -58,6 +60,10 @@ public sealed class GateTests : IDisposable
             Assert.False(FindFirst<AreaGate>()!.IsLocked(State));
             Assert.Equal("Lantern Court", GameRun.Game.AreaLogic.CurrentZone?.Id);
             Assert.True(IsShopOpen);
+            // A child that stands about is led to the door that is open to it.
+            PathFollower? star = null;
+            run.Until(() => (star = FindAll<PathFollower>().FirstOrDefault(static follower => follower.Name == "Scout")) is { HasReachedEnd: true }, "a star that leads on");
+            Assert.InRange(Vector3.Distance(star!.Transform.Position, new(-42.6f, 0, -9)), 0, 4);
             run.Quit();
         }
     }

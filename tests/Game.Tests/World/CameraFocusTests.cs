@@ -54,11 +54,13 @@ public sealed class CameraFocusTests : GameTest
         using var system = new CameraFocusSystem(runner, _config, new(), static () => false);
         var isConcluded = false;
         new RegisterSimpleCameraSequenceStep(new(new() { Target = runner.Transform, CameraCut = false, OnStepConcluded = () => isConcluded = true })).Raise();
+        // Who leaves before it has begun takes nothing away.
+        system.BreakOff();
         Assert.True(system.ConsumeRegisteredCameraFocusRequests());
         system.RunSequence().MoveNext();
         Frames(5);
         Assert.True(runner.IsPlaying && runner.FtueMessageHudView.IsShowing && FindAll<VirtualCamera>().Any());
-        system.Clear();
+        system.BreakOff();
         Frames();
         Assert.False(runner.IsPlaying || runner.FtueMessageHudView.IsShowing || FindAll<VirtualCamera>().Any() || isConcluded || system.HasAssignedSequence);
     }
