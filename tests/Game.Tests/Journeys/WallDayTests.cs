@@ -53,8 +53,12 @@ public sealed class WallDayTests : IDisposable
         using var run = new GameRun(_folder);
         run.Until(() => GameRun.IsPlayingIn == "Starwick", "play");
         Travel(run, "GullQuay");
+        Assert.Equal(9, Walls().Count());
+        // The tenth takes part as soon as it can be reached.
+        GameRun.Game.AreaLogic.UnlockZone("Heron's Back");
+        Assert.Equal(10, Walls().Count());
         Profile.Currency.AddCurrency("Spraycans", 1);
-        Paint(run, Walls().First());
+        Paint(run, Walls().Last());
 
         // In the middle of a word game the door to the hub opens by itself.
         Profile.Currency.AddCurrency("Spraycans", 1);

@@ -10,6 +10,9 @@ public sealed class GraffitiObjectSystem
     private readonly Dictionary<string, GraffitiObject> _graffitiObjects = [];
 
     private GraffitiObjectSystemPhase _currentPhase;
+
+    /// <summary>What a wall is on which the child has painted nothing, and which nobody has chosen.</summary>
+    private GraffitiObjectTagPhase _phaseOfFreeWalls;
     private Area? _currentArea;
     private AssetHandle<Entity>? _characterGraffiti;
 
@@ -29,9 +32,31 @@ public sealed class GraffitiObjectSystem
     public void InitializeForArea(Area area)
     {
         _graffitiObjects.Clear();
-        _currentArea = area;
-        var characterGraffiti = LoadCharacterGraffiti();
-        foreach (var wall in GraffitiObject.AllObjects)
+        (_currentArea, _phaseOfFreeWalls) = (area, GraffitiObjectTagPhase.Disabled);
+        LoadCharacterGraffiti();
+        AddWalls(GraffitiObject.AllObjects);
+    }
+
+    /// <summary>The walls of a zone wake with it, perhaps in the middle of a mission.</summary>
+    public void AddAwakenedWalls()
+    {
+        var awakened = GraffitiObject.AllObjects.Where(wall => !_graffitiObjects.ContainsKey(wall.ObjectId)).ToList();
+        if (awakened.Count == 0 || CurrentArea is not { } area)
+            return;
+        AddWalls(awakened);
+        foreach (var wall in awakened)
+        {
+            wall.SetPhase(_currentPhase);
+            if (FindTag(area, wall) is { HasWord: false, HasCharacterGraffiti: false })
+                wall.SetGraffitiObjectTagPhase(_phaseOfFreeWalls);
+        }
+        UpdateCurrencyForGraffitiObjects();
+    }
+
+    private void AddWalls(IEnumerable<GraffitiObject> walls)
+    {
+        var characterGraffiti = _characterGraffiti?.WaitForCompletion() ?? _config.FallBackCharacterGraffitiTemplate;
+        foreach (var wall in walls)
         {
             if (wall.Config == null)
             {
@@ -45,7 +70,7 @@ public sealed class GraffitiObjectSystem
             }
             wall.Construct(characterGraffiti, GraffitiObjectInteractHandler, _config.GraffitiCostCurrency);
             _graffitiObjects[wall.ObjectId] = wall;
-            if (!Tags(area.AreaId).TryGetValue(wall.ObjectId, out var tag))
+            if (!Tags(_currentArea!.AreaId).TryGetValue(wall.ObjectId, out var tag))
                 continue;
             wall.SetCurrentTagStateData(tag);
             wall.SetGraffitiObjectTagPhase(
@@ -59,7 +84,8 @@ public sealed class GraffitiObjectSystem
         if (FindCurrentArea() is not { } area)
             return;
         var others = _graffitiObjects.Values.Where(wall => !selected.Contains(wall.Config!) && !FindTag(area, wall).HasWord).Select(static wall => wall.Config!).ToList();
-        SetGraffitiObjectsState(area.AreaId, others, GraffitiObjectTagPhase.HasFriendlyGraffiti);
+        _phaseOfFreeWalls = GraffitiObjectTagPhase.HasFriendlyGraffiti;
+        SetGraffitiObjectsState(area.AreaId, others, _phaseOfFreeWalls);
         SetGraffitiObjectsState(area.AreaId, selected, GraffitiObjectTagPhase.Taggable);
     }
 
@@ -80,7 +106,8 @@ public sealed class GraffitiObjectSystem
             Log.Info($"  Clearing GraffitiObject {wall.Config!.Id}");
             free.Add(wall);
         }
-        SetGraffitiObjectsState(area.AreaId, [.. free.Select(static wall => wall.Config!)], GraffitiObjectTagPhase.Taggable);
+        _phaseOfFreeWalls = GraffitiObjectTagPhase.Taggable;
+        SetGraffitiObjectsState(area.AreaId, [.. free.Select(static wall => wall.Config!)], _phaseOfFreeWalls);
     }
 
     public void SetPhase(GraffitiObjectSystemPhase phase)
@@ -89,7 +116,11 @@ public sealed class GraffitiObjectSystem
         ForEachWall(wall => wall.SetPhase(_currentPhase));
     }
 
-    public void DisableAllGraffitiObjects() => ForEachWall(static wall => wall.SetGraffitiObjectTagPhase(GraffitiObjectTagPhase.Disabled));
+    public void DisableAllGraffitiObjects()
+    {
+        _phaseOfFreeWalls = GraffitiObjectTagPhase.Disabled;
+        ForEachWall(static wall => wall.SetGraffitiObjectTagPhase(GraffitiObjectTagPhase.Disabled));
+    }
 
     public bool GraffitiObjectInteractHandler(GraffitiObject wall)
     {
@@ -199,12 +230,11 @@ public sealed class GraffitiObjectSystem
                 action(wall);
     }
 
-    private Entity LoadCharacterGraffiti()
+    private void LoadCharacterGraffiti()
     {
         _characterGraffiti?.Release();
         _characterGraffiti = null;
         if (_profile.Character.CurrentCharacterConfig is { CharacterGraffiti: { IsValid: true } own })
             _characterGraffiti = own.Load();
-        return _characterGraffiti?.WaitForCompletion() ?? _config.FallBackCharacterGraffitiTemplate;
     }
 }

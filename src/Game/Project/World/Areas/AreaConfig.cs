@@ -63,7 +63,7 @@ public sealed class AreaConfig : ItemConfigBase, ICheckedRecord
         if (IsHubWorld || Content.Current.GetOrNull<Town>(BaseScene.Key ?? "")?.Plan.Places is not { } places)
             return null;
         var wanted = MaxWordInteractionsInArea + SpawnerSettings.AdditionalAvailableGraffitiObjects;
-        if (places.Where(static place => place.Kind == "wall").Sum(static place => place.Spots.Count) is var walls && walls < wanted)
+        if (places.Where(static place => place is { Kind: "wall", Zone: null }).Sum(static place => place.Spots.Count) is var walls && walls < wanted)
             return $"{wanted} walls are wanted for {MaxWordInteractionsInArea} words, and there are {walls}.";
         return places.Exists(static place => place is { Kind: "race", Spots.Count: >= 2 }) ? null : "there is no race with a start and a finish, so there is nothing to do once the words are done.";
     }

@@ -107,6 +107,7 @@ public sealed class AreaLogicSystem(
         }
         _profile.Area.UnlockZone(area.AreaId, zoneId);
         area.RefreshActiveZones(_profile.Area.GetArea(area.AreaId));
+        graffitiObjectSystem.AddAwakenedWalls();
         ExecuteAreaHandler(handler => handler.ZoneUnlocked(zone));
         RefreshPlayerGuidanceForCurrentArea("Zone unlock");
         new MobileNotificationState { StateType = MobileNotificationState.StateTypes.PlayerUnlockedADistrict, ZoneRef = zone }.Raise();

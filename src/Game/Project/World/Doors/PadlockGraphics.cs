@@ -25,6 +25,9 @@ public sealed class PadlockGraphics : Component
     [Authored] private Entity? _staticMeshes;
     [Authored] private Entity? _animatedMeshes;
 
+    /// <summary>The way is free.</summary>
+    [Authored] private Hook _onOpened = new();
+
     private bool _unlocked;
 
     public void TriggerUnlockable()
@@ -81,6 +84,7 @@ public sealed class PadlockGraphics : Component
         for (var elapsed = 0f; elapsed <= _animationTime; elapsed += Time.Delta)
             yield return null;
         _collider?.SetActive(false);
+        _onOpened.Raise();
         onAnimationTimePassed?.Invoke();
     }
 

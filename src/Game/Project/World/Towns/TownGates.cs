@@ -42,8 +42,8 @@ internal sealed class TownGates
     /// </summary>
     public Transform HostOf(TownPlace place)
     {
-        if (place.Size.Split(", ").FirstOrDefault(static part => part.StartsWith("with ", StringComparison.Ordinal)) is { } zone)
-            return _zones.TryGetValue(zone[5..], out var host) ? host : throw new FormatException($"{place.Name}: there is no zone {zone[5..]}.");
+        if (place.Zone is { } zone)
+            return _zones.TryGetValue(zone, out var host) ? host : throw new FormatException($"{place.Name}: there is no zone {zone}.");
         if (place.Kind != "lift" || Stars(place) is not { } stars)
             return _main;
         var holder = Asleep(place.Name, _main);
@@ -71,7 +71,9 @@ internal sealed class TownGates
             AddBounds(zone, row.Spots[^1].At, new(width, Height, depth));
         if (Gate(row) is { } gate)
         {
-            var arch = Put(Unlock(row) == null ? "world/Gate" : "world/ZoneGate", gate, zone);
+            // "9 x 7, GlassGate" has wings of its own.
+            var wings = gate.Size.Split(", ") is [_, var own] ? own : Unlock(row) == null ? "Gate" : "ZoneGate";
+            var arch = Put("world/" + wings, gate, zone);
             foreach (var door in _plan.Places.Where(place => place.Kind == "door" && Covers(row, place.Spots[0].At)))
                 AddDoor(door, arch.Transform);
             arch.Get<AreaGate>()?.SetUp(Step(gate.Name[5..]));

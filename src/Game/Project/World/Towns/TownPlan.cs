@@ -17,7 +17,11 @@ public readonly record struct TownSpot(Vector3 At, TownSide Side)
 /// <summary>A row of the table of places: a door, a gate, a pad, a walker's path.</summary>
 /// <param name="Kind">The first word.</param>
 /// <param name="Name">The whole first column.</param>
-public sealed record TownPlace(string Kind, string Name, IReadOnlyList<TownSpot> Spots, string Size, string Note);
+public sealed record TownPlace(string Kind, string Name, IReadOnlyList<TownSpot> Spots, string Size, string Note)
+{
+    /// <summary>"3 x 3, with Heron's Back" sleeps as long as that zone is locked.</summary>
+    public string? Zone => Size.Split(", ").FirstOrDefault(static part => part.StartsWith("with ", StringComparison.Ordinal))?[5..];
+}
 
 /// <summary>A jump on a route.</summary>
 public readonly record struct TownJump(string Route, Vector3 From, Vector3 To);

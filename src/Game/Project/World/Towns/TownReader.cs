@@ -65,10 +65,10 @@ internal sealed class TownReader
             case "house": AddHouse(Range(t[0]), Range(t[1]), Range(t[2]), Side(t[3]), t[4], Word(t, 5)); break;
             case "row": ReadRow(t); break;
             case "ramp" or "stair": ReadRamp(word, t); break;
-            case "drum" or "cone" or "ball" or "star": AddDrum(word, t[0], Number(t[1]), Range(t[2]), Word(t, 3, "gold"), Word(t, 4)); break;
+            case "drum" or "cone" or "ball" or "star": AddDrum(word, t[0], Number(t[1]), Range(t[2]), Word(t, 3, "gold"), Word(t, 4), Side(Word(t, 5, "S"))); break;
             case "posts":
                 foreach (var post in t[2..])
-                    AddDrum("drum", post, 0.3f, Range(t[1]), t[0], "");
+                    AddDrum("drum", post, 0.3f, Range(t[1]), t[0], "", TownSide.South);
                 break;
             case "spiral": ReadSpiral(t); break;
             case "books": ReadBooks(t); break;
@@ -136,7 +136,7 @@ internal sealed class TownReader
         });
     }
 
-    private void AddDrum(string kind, string center, float radius, (float Low, float High) y, string color, string options)
+    private void AddDrum(string kind, string center, float radius, (float Low, float High) y, string color, string options, TownSide side)
     {
         var at = Point(center);
         Add(new()
@@ -145,6 +145,7 @@ internal sealed class TownReader
             Form = TownForm.Drum,
             Color = color,
             Options = options,
+            Side = side,
             Line = _line,
             Min = new(at.X - radius, y.Low, at.Z - radius),
             Max = new(at.X + radius, y.High, at.Z + radius),

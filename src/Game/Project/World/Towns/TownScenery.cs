@@ -93,7 +93,7 @@ public sealed class TownScenery : Component
             return;
         }
         var renderer = entity.Add<MeshRenderer>();
-        (renderer.Mesh, renderer.CastsShadow) = (part.Mesh, part.Name is not ("Clouds" or "Regatta"));
+        (renderer.Mesh, renderer.CastsShadow) = (part.Mesh, part.Name is not ("Clouds" or "Regatta" or TownGlass.RoofName));
         if (part.Mesh.Bounds.Size.Length() < 1)
             renderer.Reach = DetailReach;
         entity.Add<TownMover>().Motion = part.Motion;

@@ -37,6 +37,9 @@ public sealed class TownSolid
     /// <summary>Can be walked through.</summary>
     public bool IsSoft => Options.Contains("soft");
 
+    /// <summary>A round house of glass, with a doorway towards its side.</summary>
+    public bool IsHollow => Kind == "drum" && Has("glass");
+
     public bool Has(string option) => Options.Contains(option);
 
     /// <summary>What it fills above a point of the plan; a spiral may pass there more than once.</summary>
@@ -53,6 +56,8 @@ public sealed class TownSolid
             case TownForm.Ramp:
                 var height = float.Lerp(From, To, ShareAlong(x, z));
                 spans.Add((MathF.Min(Min.Y, height - 0.3f), height));
+                break;
+            case TownForm.Drum when IsHollow && (away.Length() < Radius - TownGlass.Thickness || TownGlass.IsDoorway(this, away)):
                 break;
             case TownForm.Drum when away.Length() <= Radius:
                 spans.Add((Min.Y, Kind == "cone" ? Min.Y + Size.Y * (1 - away.Length() / Radius) : Max.Y));

@@ -5,18 +5,46 @@ internal static class TownGlass
 {
     private const int Panes = 20;
 
+    public const string RoofName = "Glass roof";
+
+    /// <summary>Of its wall.</summary>
+    public const float Thickness = 0.3f;
+
     /// <summary>What one sees through the panes, from the floor to the eaves: leaves, then the sky on the glass.</summary>
     private static readonly (float Share, int Color)[] Bands = [(0, 0x2a7a52), (0.3f, 0x4fb07a), (0.55f, 0x93dcc0), (0.72f, 0xd4f6f2), (1, 0x8fd4ee)];
 
     private static MeshPaint Shine(int color) => new(Color.Hex(color), 0.3f, ByDay: true);
+
+    /// <summary>As wide as three panes.</summary>
+    /// <param name="away">From the middle of the house.</param>
+    public static bool IsDoorway(TownSolid drum, Vector2 away)
+    {
+        var (sine, cosine) = MathF.SinCos(TownSite.YawOf(drum.Side) * MathF.PI / 180);
+        return Vector2.Dot(away, new(-sine, -cosine)) > away.Length() * MathF.Cos(3 * MathF.PI / Panes);
+    }
+
+    /// <summary>What bodies meet, from inside and from outside.</summary>
+    public static void AddSolid(MeshBuilder mesh, TownSolid solid)
+    {
+        var (low, high, inner) = (solid.Min.Y, solid.Max.Y, solid.Radius - Thickness);
+        if (solid.Kind == "cone")
+        {
+            using (mesh.At(solid.Center with { Y = 0 }))
+                mesh.Lathe([new(inner, low), new(solid.Radius, low), new(0, high), new(0, high - Thickness), new(inner, low)], Panes);
+            return;
+        }
+        for (var pane = 2; pane <= Panes - 2; pane++)
+            using (mesh.At(solid.Center with { Y = 0 }, yaw: TownSite.YawOf(solid.Side) + pane * 360f / Panes))
+                mesh.Box(new(0, (low + high) / 2, -(solid.Radius + inner) / 2 * MathF.Cos(MathF.PI / Panes)), new(2 * solid.Radius * MathF.Sin(MathF.PI / Panes), high - low, Thickness));
+    }
 
     public static void Walls(TownSite site, TownSolid drum)
     {
         const float Foot = 0.7f, Eaves = 0.45f;
         var (body, radius, low, high) = (site.Body, drum.Radius, drum.Min.Y, drum.Max.Y);
         var half = radius * MathF.Sin(MathF.PI / Panes);
-        for (var pane = 0; pane < Panes; pane++)
-            using (site.At(drum.Center with { Y = 0 }, yaw: pane * 360f / Panes + 90))
+        for (var pane = 2; pane <= Panes - 2; pane++)
+            using (site.At(drum.Center with { Y = 0 }, yaw: TownSite.YawOf(drum.Side) + pane * 360f / Panes))
             using (site.At(0, 0, -radius * MathF.Cos(MathF.PI / Panes)))
             {
                 body.Paint = ((MeshPaint)TownColors.Stone).Of(Grain.Brick);
@@ -27,67 +55,52 @@ internal static class TownGlass
                 TownWindows.Ledge(body, 0, low + (high - low) * 0.62f, -0.06f, half * 2, 0.1f, TownColors.Trim);
                 TownWindows.Ledge(body, 0, high - Eaves / 2, -0.16f, half * 2 + 0.06f, Eaves, TownColors.Trim);
                 TownWindows.Ledge(body, half, (low + high) / 2, -0.1f, 0.16f, high - low, TownColors.Trim);
+                using (site.At(0, 0, Thickness, yaw: 180))
+                {
+                    body.Paint = ((MeshPaint)TownColors.Stone).Of(Grain.Brick);
+                    body.Face(0, low + Foot / 2, 0, half * 2, Foot);
+                    Glass(body, 0, half * 2, low + Foot, high, 0, pane);
+                    Plant(body, half, low + Foot, high - low - Foot, pane + 3);
+                    TownWindows.Ledge(body, 0, low + Foot, -0.1f, half * 2, 0.12f, TownColors.Trim);
+                    TownWindows.Ledge(body, 0, low + (high - low) * 0.62f, -0.05f, half * 2, 0.08f, TownColors.Trim);
+                    TownWindows.Ledge(body, half - 0.05f, (low + high) / 2, -0.08f, 0.14f, high - low, TownColors.Trim);
+                }
             }
-        body.Occluder(drum.Center - new Vector3(radius * 0.7f) with { Y = (high - low) / 2 }, drum.Center + new Vector3(radius * 0.7f) with { Y = (high - low) / 2 });
+        site.Glows.Add(drum.Center with { Y = low + 3 });
         foreach (var way in (ReadOnlySpan<Vector3>)[new(-1, 0, 0), new(0, 0, -1), new(0, 0, 1), new(1, 0, 0)])
             site.Glows.Add(drum.Center with { Y = low + 2.5f } + way * (radius + 1.5f));
     }
 
-    /// <summary>Panes that run together under a golden ball.</summary>
-    public static void Roof(TownSite site, TownSolid cone)
+    /// <summary>Panes that run together under a golden ball. It lets the sun in, so it stands apart from what casts shadows.</summary>
+    public static void Roof(TownSite site, TownSolid cone) => site.AddMoving(RoofName, default, roof =>
     {
-        var (body, radius, low, high) = (site.Body, cone.Radius, cone.Min.Y, cone.Max.Y);
+        var (radius, low, high) = (cone.Radius, cone.Min.Y, cone.Max.Y);
         ReadOnlySpan<(float Radius, float Y)> profile = [(radius, low), (radius * 0.72f, float.Lerp(low, high, 0.3f)), (radius * 0.4f, float.Lerp(low, high, 0.62f)), (0.25f, high)];
         ReadOnlySpan<int> colors = [0xbdeef4, 0x8fd4ee, 0xd9f7f4, 0xa6e0ee];
-        using (site.At(cone.Center with { Y = 0 }))
-        {
-            for (var ring = 0; ring + 1 < profile.Length; ring++)
-                for (var pane = 0; pane < Panes; pane++)
+        for (var ring = 0; ring + 1 < profile.Length; ring++)
+            for (var pane = 0; pane < Panes; pane++)
+            {
+                var ((r, y), (nextR, nextY)) = (profile[ring], profile[ring + 1]);
+                var normal = Vector3.Normalize(On(pane + 0.5f, 1, 0) * (nextY - y) + new Vector3(0, r - nextR, 0));
+                foreach (var side in (ReadOnlySpan<int>)[1, -1])
                 {
-                    var ((r, y), (nextR, nextY)) = (profile[ring], profile[ring + 1]);
-                    var normal = Vector3.Normalize(On(pane + 0.5f, 1, 0) * (nextY - y) + new Vector3(0, r - nextR, 0));
-                    body.Paint = Shine(colors[(pane + ring * 2) % colors.Length]);
-                    body.Quad(On(pane, r, y), On(pane + 1, r, y), On(pane + 1, nextR, nextY), On(pane, nextR, nextY), normal);
+                    roof.Paint = Shine(colors[(pane + ring * 2) % colors.Length]);
+                    roof.Quad(On(pane, r, y), On(pane + 1, r, y), On(pane + 1, nextR, nextY), On(pane, nextR, nextY), normal * side);
                     // A white rib on every second joint.
-                    body.Paint = TownColors.Trim;
+                    roof.Paint = TownColors.Trim;
+                    var away = normal * side * 0.06f;
                     if (pane % 2 == 0)
-                        body.Quad(On(pane - 0.05f, r, y) + normal * 0.06f, On(pane + 0.05f, r, y) + normal * 0.06f, On(pane + 0.09f, nextR, nextY) + normal * 0.06f, On(pane - 0.09f, nextR, nextY) + normal * 0.06f, normal);
+                        roof.Quad(On(pane - 0.05f, r, y) + away, On(pane + 0.05f, r, y) + away, On(pane + 0.09f, nextR, nextY) + away, On(pane - 0.09f, nextR, nextY) + away, normal * side);
                 }
-            body.Ball(new(0, high + 0.35f, 0), 0.55f, new MeshPaint(Color.Hex(TownColors.Gold), 0.3f, ByDay: true));
-        }
+            }
+        roof.Ball(new(0, high + 0.35f, 0), 0.55f, new MeshPaint(Color.Hex(TownColors.Gold), 0.3f, ByDay: true));
 
         static Vector3 On(float pane, float radius, float y)
         {
             var (sine, cosine) = MathF.SinCos(pane * MathF.Tau / Panes);
             return new(radius * cosine, y, radius * sine);
         }
-    }
-
-    /// <summary>Two wings in a gateway, closed as long as nobody has the stars.</summary>
-    public static void Doors(TownSite site, float width, float height)
-    {
-        var body = site.Body;
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-        {
-            var (x, wing) = (side * width / 4, width / 2 - 0.1f);
-            Glass(body, x, wing, 0.7f, height, 0, side + 1);
-            using (site.At(x, 0, 0))
-                Plant(body, wing / 2, 0.7f, height - 0.7f, side + 5);
-            TownWindows.Ledge(body, x, 0.35f, -0.08f, wing, 0.7f, 0x3f9c97);
-            foreach (var y in (ReadOnlySpan<float>)[0.74f, height * 0.6f, height - 0.1f])
-                TownWindows.Ledge(body, x, y, -0.1f, wing, 0.16f, TownColors.Trim);
-            foreach (var edge in (ReadOnlySpan<int>)[-1, 1])
-                TownWindows.Ledge(body, x + edge * (wing / 2 - 0.09f), height / 2, -0.1f, 0.18f, height, TownColors.Trim);
-        }
-        using (body.At(0, height * 0.42f, -0.16f, pitch: 90))
-        {
-            body.Paint = 0x2f7d6a;
-            body.Cylinder(0.78f, 0, 0.1f, 0.03f, 24);
-        }
-        body.Paint = new MeshPaint(Color.Hex(0xffd23c), 0.55f, ByDay: true);
-        using (body.At(0, height * 0.42f, -0.3f))
-            body.Star(0.55f, 0.16f);
-    }
+    }, cone.Center with { Y = 0 });
 
     private static void Glass(MeshBuilder body, float x, float width, float low, float high, float z, int seed)
     {

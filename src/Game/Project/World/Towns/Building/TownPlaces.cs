@@ -84,9 +84,6 @@ internal static class TownPlaces
         body.Paint = new MeshPaint(Color.Hex(0xffd23c), 0.55f, ByDay: true);
         using (site.At(-2.3f, 5.8f, -0.8f))
             body.Star(0.45f, 0.15f);
-        if (name.StartsWith("Glass", StringComparison.Ordinal))
-            using (site.At(0, 0, 0.2f))
-                TownGlass.Doors(site, 6.2f, 5.05f);
     }
 
     private static void Tent(TownSite site)

@@ -67,6 +67,9 @@ internal sealed class TownSolids
                 break;
             case TownForm.Drum when solid.Kind == "star":
                 break;
+            case TownForm.Drum when solid.Has("glass"):
+                TownGlass.AddSolid(mesh, solid);
+                break;
             case TownForm.Drum:
                 using (mesh.At(solid.Center with { Y = 0 }))
                     if (solid.Kind == "cone")
