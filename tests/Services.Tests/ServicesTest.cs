@@ -33,6 +33,9 @@ public sealed class TestClock : TimeProvider
 {
     public TimeSpan Ahead { get; set; }
 
+    /// <summary>Wherever the tests run, their days are the same.</summary>
+    public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.Utc;
+
     public override DateTimeOffset GetUtcNow() => base.GetUtcNow() + Ahead;
 
     public override long GetTimestamp() => base.GetTimestamp() + (long)(Ahead.TotalSeconds * TimestampFrequency);
