@@ -34,5 +34,5 @@ internal static class RepetitionPlan
 
     public static Practice Quiz(BankWord word) => word.Synonyms.Count > 0 ? Practice.PopQuizSynonym : Practice.PopQuizCollocation;
 
-    public static bool IsQuiz(Practice practice) => practice >= Practice.PopQuizSynonym;
+    public static bool IsQuiz(Practice practice) => practice is Practice.PopQuizSynonym or Practice.PopQuizCollocation or Practice.PopQuiz;
 }

@@ -46,14 +46,14 @@ public sealed partial class ProfileController
                 else
                     today.NewWordsToday++;
                 break;
-            case WordActivityType.MatchSynonyms or WordActivityType.MatchCollocations:
-                today.WordRepetitions++;
-                if (++state.Tier2Successes == PairGamesOfHardWork)
-                    ReportHardWork(word);
-                break;
             case WordActivityType.MatchSentenceBlank:
                 today.WordRepetitions++;
                 if (++state.SentenceGameSuccesses == SentencesOfHardWork)
+                    ReportHardWork(word);
+                break;
+            case var game when !game.IsQuiz():
+                today.WordRepetitions++;
+                if (++state.Tier2Successes == PairGamesOfHardWork)
                     ReportHardWork(word);
                 break;
         }

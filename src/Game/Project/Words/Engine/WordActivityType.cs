@@ -15,6 +15,12 @@ public enum WordActivityType
     PopQuiz = 6,
 }
 
+public static class WordActivityTypes
+{
+    /// <summary>The quiz ends the day; all others teach.</summary>
+    public static bool IsQuiz(this WordActivityType activity) => activity is >= WordActivityType.PopQuizSynonym and <= (WordActivityType)6;
+}
+
 /// <summary>Which related words a pair game uses.</summary>
 public enum WordPairType { Synonyms = 0, Collocations = 1 }
 

@@ -22,6 +22,8 @@ public sealed class InGamePnsController
     /// <summary>None until the practice has ended; stays until the next one.</summary>
     public PnsResult? ResultOrNull { get; private set; }
 
+    public bool CanPlay(WordActivityType activity) => _pas.CanPlay(activity);
+
     public void Start(PnsWordPickerWordContext context, PnsSource source, bool shouldPlayMusicOnComplete)
     {
         var (activity, word) = context.Word;

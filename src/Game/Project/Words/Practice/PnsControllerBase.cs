@@ -9,6 +9,11 @@ public abstract class PnsControllerBase : Component
     public WordActivityContext WordContext { get; set; }
     public WordData Word => WordContext.Word;
 
+    public abstract bool Plays(WordActivityType activity);
+
+    /// <summary>With the word of the context.</summary>
+    public abstract void Begin(Sprite? background);
+
     public void ClickWord(PnsWordView word) => Model.CheckWin(word.Text);
 
     public void Correct()

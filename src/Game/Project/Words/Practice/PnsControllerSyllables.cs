@@ -10,6 +10,11 @@ public sealed class PnsControllerSyllables : PnsControllerBase
     public override PnsViewBase View => _view;
     public override PnsModelBase Model => _model;
 
+    public override bool Plays(WordActivityType activity) => activity == WordActivityType.AssembleSyllables;
+
+    public override void Begin(Sprite? background) =>
+        ActivatePas(Word.FullWord, Word.Syllables is { Count: > 0 } syllables ? syllables : [Word.FullWord], background);
+
     public void ActivatePas(WordFragment fullWord, List<WordFragment> syllables, Sprite? background)
     {
         _model = new(this, [.. syllables.Select(static syllable => syllable.Text)]);

@@ -95,7 +95,7 @@ public sealed class GraffitiWallMiniGameState(
 
     private IEnumerator PracticeWord(WordActivityContext practice)
     {
-        if (practice.Activity > WordActivityType.MatchSentenceBlank)
+        if (!pas.CanPlay(practice.Activity))
         {
             Log.Error($"{practice.Activity} can't be played on a wall.");
             yield break;

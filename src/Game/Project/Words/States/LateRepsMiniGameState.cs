@@ -41,7 +41,7 @@ public sealed class LateRepsMiniGameState(
                 case WordActivityType.MatchSentenceBlank when NextSentence(practice.Word) is { } sentence:
                     yield return FillSentence(sentence, number++);
                     break;
-                case WordActivityType.AssembleSyllables or WordActivityType.MatchSynonyms or WordActivityType.MatchCollocations:
+                case var activity when pas.CanPlay(activity):
                     yield return PracticeWord(practice, number++);
                     break;
                 default:
