@@ -2,7 +2,10 @@ using Vorn.Project.Spawning;
 
 namespace Vorn.Project;
 
-/// <summary>What there is to do in areas, in the game scene.</summary>
+/// <summary>The numbers stand in stored progress.</summary>
+public enum ActivityType { None, WordRush, DailyWords, PopQuiz, SentenceGame, RaceActivity, SketchingGame }
+
+/// <summary>What there is to do in areas, in the game scene. A new activity has its name above and its line below.</summary>
 internal static class ActivitiesPart
 {
     public static ActivitySystem Build(

@@ -5,9 +5,6 @@ public enum SceneTimeOfDay { Day, Night }
 
 public enum LevelProgressType { Standard, NoProgression }
 
-/// <summary>The numbers stand in stored progress.</summary>
-public enum ActivityType { None, WordRush, DailyWords, PopQuiz, SentenceGame, RaceActivity, SketchingGame }
-
 /// <summary>The hub or a district: its scenes, its zones, and what there is to do.</summary>
 public sealed class AreaConfig : ItemConfigBase, ICheckedRecord
 {
