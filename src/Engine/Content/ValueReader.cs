@@ -106,6 +106,8 @@ internal sealed class ValueReader(Content content, Action<ContentException> repo
             return ReadCurve(node);
         if (type == typeof(ColorGradient))
             return ReadGradient(node);
+        if (type == typeof(Font))
+            return node.Items != null ? Font.Join([.. node.Items.Select(item => (Font)Read(item, type)!)]) : Font.TryFind(Text(node));
         if (type == typeof(LayerMask) && node.Items != null)
             return LayerMask.Of([.. node.Items.Select(Text)]);
         if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(AssetRef<>))

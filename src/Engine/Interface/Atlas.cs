@@ -17,7 +17,7 @@ internal sealed unsafe class Atlas
 
     private const int Gap = 2;
 
-    private readonly Dictionary<(Font Font, int Size, int Letter, bool IsField), AtlasSpot> _letters = [];
+    private readonly Dictionary<(FontFile Font, int Size, int Letter, bool IsField), AtlasSpot> _letters = [];
     private readonly Dictionary<(SvgPicture Picture, int Width, int Height), AtlasSpot> _pictures = [];
     private readonly Dictionary<SvgPicture, Texture> _large = [];
     private readonly List<(AtlasSpot Spot, uint[] Pixels)> _new = [];
@@ -39,7 +39,7 @@ internal sealed unsafe class Atlas
 
     public AtlasSpot Letter(Font font, int size, int letter, bool isField = false)
     {
-        var key = (font, isField ? FieldSize : size, letter, isField);
+        var key = (font.File, isField ? FieldSize : size, letter, isField);
         if (_letters.TryGetValue(key, out var spot))
             return spot;
         fixed (byte* data = font.File.Data)
@@ -106,6 +106,8 @@ internal sealed unsafe class Atlas
         _letters.Clear();
         _pictures.Clear();
         _new.Clear();
+        // What stood there before would show at the edges of what comes.
+        _new.Add((new(0, 0, Size, Size), new uint[Size * Size]));
         var white = new uint[16];
         Array.Fill(white, uint.MaxValue);
         _new.Add((new(0, 0, 4, 4), white));

@@ -18,11 +18,13 @@ public sealed partial class Window : IDisposable
     private readonly WindowInput _input = new();
     private readonly GameLoop _loop = GameLoop.Current;
     private bool _closeAsked;
-    private long _drawn;
+    private long _drawn = Stopwatch.GetTimestamp();
+    private long _drawing;
 
     private Window()
     {
         Painter = new Painter();
+        FrameTimings.Current.CpuTimerFrequency = Stopwatch.Frequency;
         _loop.Add(Phase.Draw, Begin, order: -1000);
         _loop.Add(Phase.Draw, Painter.ShowWorld, order: 450);
         _loop.Add(Phase.Draw, End, order: 1000);
@@ -168,6 +170,7 @@ public sealed partial class Window : IDisposable
 
     private void Begin()
     {
+        _drawing = Stopwatch.GetTimestamp();
         GpuTrash.Empty();
         Raylib.BeginDrawing();
         Raylib.ClearBackground(Raylib_cs.Color.Black);
@@ -176,11 +179,20 @@ public sealed partial class Window : IDisposable
 
     private void End()
     {
-        _drawn = Stopwatch.GetTimestamp();
         // What the library's own end of a frame does, without the picture that it saves at F12.
         Rlgl.DrawRenderBatchActive();
+        TellTimes();
         Raylib.SwapScreenBuffer();
         ReadDevices();
+    }
+
+    /// <summary>From one picture to the next; what was neither play nor drawing went by in waiting for the screen.</summary>
+    private void TellTimes()
+    {
+        var whole = (float)Stopwatch.GetElapsedTime(_drawn).TotalMilliseconds;
+        var busy = (float)(_loop.WorkMilliseconds + Stopwatch.GetElapsedTime(_drawing).TotalMilliseconds);
+        FrameTimings.Current.Latest = new(whole, busy, MathF.Max(0, whole - busy), 0, 0);
+        _drawn = Stopwatch.GetTimestamp();
     }
 
     private void ReadDevices()

@@ -2,17 +2,18 @@ using System.Reflection;
 
 namespace Vorn.Engine;
 
-/// <summary>One weight of a typeface. The engine brings Inter along: Medium for sentences, Bold for what counts.</summary>
+/// <summary>
+/// One weight of a typeface. The engine brings Inter along: Medium for sentences, Bold for what counts. Content names one,
+/// or a list of which the next has the letters that the first lacks: <c>[TitanOne, Bold]</c>.
+/// </summary>
 public sealed class Font : Asset, IFileAsset<Font>
 {
     private static readonly Lazy<Dictionary<string, byte[]>> Files = new(ReadPackage);
     private static readonly Dictionary<string, Font> Known = [];
 
-    private Font(string name, byte[] data)
-    {
-        Name = name;
-        File = new(data);
-    }
+    private readonly Font[] _others;
+
+    private Font(string name, FontFile file, params Font[] others) => (Name, File, _others) = (name, file, others);
 
     public static IReadOnlyList<string> Endings { get; } = [".ttf"];
 
@@ -24,7 +25,12 @@ public sealed class Font : Asset, IFileAsset<Font>
     /// <summary>Thin, Light, Regular, Medium, SemiBold or Bold.</summary>
     public static Font Find(string weight) => TryFind(weight) ?? throw new KeyNotFoundException($"There is no font \"{weight}\".");
 
-    public static Font ReadFile(string path) => new(Path.GetFileNameWithoutExtension(path), System.IO.File.ReadAllBytes(path));
+    public static Font ReadFile(string path) => new(Path.GetFileNameWithoutExtension(path), new(System.IO.File.ReadAllBytes(path)));
+
+    public static Font Join(IReadOnlyList<Font> fonts) => new(fonts[0].Name, fonts[0].File, [.. fonts.Skip(1)]);
+
+    /// <summary>The one of its list that has this letter.</summary>
+    public Font For(int letter) => _others.Length == 0 || File.Has(letter) ? this : Array.Find(_others, font => font.File.Has(letter)) ?? this;
 
     public static Font? TryFind(string weight)
     {
@@ -32,7 +38,7 @@ public sealed class Font : Asset, IFileAsset<Font>
         {
             if (Known.TryGetValue(weight, out var font))
                 return font;
-            return Files.Value.TryGetValue($"Inter-{weight}.ttf", out var data) ? Known[weight] = new(weight, data) : null;
+            return Files.Value.TryGetValue($"Inter-{weight}.ttf", out var data) ? Known[weight] = new(weight, new(data)) : null;
         }
     }
 

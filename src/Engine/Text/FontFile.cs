@@ -39,6 +39,8 @@ public sealed class FontFile
         return advance * size;
     }
 
+    public bool Has(int letter) => Glyph(letter) != 0;
+
     public float Width(string text, float size)
     {
         var width = 0f;

@@ -136,7 +136,7 @@ public sealed class TextLayout
         for (var i = from; i < to; i++)
         {
             var letter = _text[i];
-            var used = FontOf(letter.Style, font);
+            var used = FontOf(letter, font);
             var size = letter.Style.Size;
             var width = Advance(letter, font) + spacing;
             // All letters stand on one base line, whatever their size.
@@ -155,7 +155,7 @@ public sealed class TextLayout
     }
 
     private static float Advance(RichText.Letter letter, Font font) =>
-        letter.Style.Icon != null ? letter.Style.Size * 1.1f : FontOf(letter.Style, font).File.Advance(letter.Rune.Value, letter.Style.Size);
+        letter.Style.Icon != null ? letter.Style.Size * 1.1f : FontOf(letter, font).File.Advance(letter.Rune.Value, letter.Style.Size);
 
-    private static Font FontOf(TextStyle style, Font font) => style.Font ?? (style.Bold ? Font.Bold : font);
+    private static Font FontOf(RichText.Letter letter, Font font) => (letter.Style.Font ?? (letter.Style.Bold ? Font.Bold : font)).For(letter.Rune.Value);
 }

@@ -5,8 +5,8 @@ public readonly record struct FrameTiming(
     float CpuFrameTime, float CpuMainThreadFrameTime, float CpuMainThreadPresentWaitTime, float CpuRenderThreadFrameTime, float GpuFrameTime);
 
 /// <summary>
-/// The times of the last frame, told by whoever can measure both the main thread and the graphics card. No window of ours
-/// can yet, so both frequencies stay 0.
+/// The times of the last frame that was shown. The window tells those of the main thread; nobody measures the graphics card
+/// yet, so its timer stays at 0.
 /// </summary>
 public sealed class FrameTimings
 {

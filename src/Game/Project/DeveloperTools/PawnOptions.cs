@@ -17,6 +17,8 @@ public sealed class QuickOptions
 
     [Option(Category = kCategory)] public int Frames_Per_Second => (int)MathF.Round(1 / MathF.Max(0.001f, Time.UnscaledDelta));
     [Option(Category = kCategory)] public double Work_Milliseconds => GameLoop.Current.WorkMilliseconds;
+    [Option(Category = kCategory)] public double Drawing_Milliseconds => Math.Max(0, FrameTimings.Current.Latest.CpuMainThreadFrameTime - GameLoop.Current.WorkMilliseconds);
+    [Option(Category = kCategory)] public float Waiting_Milliseconds => FrameTimings.Current.Latest.CpuMainThreadPresentWaitTime;
     [Option(Category = kCategory, Least = 0.05f, Most = 3)] public float Time_Scale { get => Time.Scale; set => Time.Scale = value; }
 
     /// <summary>Plays on as on a tablet, with the mouse for a finger, or as before.</summary>

@@ -39,6 +39,16 @@ public class TemplateTests : GameTest
         Assert.DoesNotContain(_content.Check(), problem => problem.Contains("interface/"));
 
     [Fact]
+    public void LettersThatATypefaceLacksComeFromTheNextInItsList()
+    {
+        var tags = _content.Get<Project.PlayerTagConfig>("PlayerTags");
+        var label = new Entity("Name", Canvas.Create("Tag").Transform).Add<Label>();
+        (label.Text, label.Font) = ("Žofie", tags.GetFont(2));
+        Assert.Equal(["Bold", "TitanOne"], label.Laid.Letters.Take(2).Select(letter => letter.Font.Name));
+        Assert.Equal(Font.Bold, tags.GetFont(99));
+    }
+
+    [Fact]
     public void TheLatestPictureAskedForIsTheOneThatShows()
     {
         var loader = Entity.CreateAsleep("Loader", null).Add<SpriteLoaderAsync>();
