@@ -91,6 +91,18 @@ public sealed class GoonTests : GameTest
     }
 
     [Fact]
+    public void WhoStepsAsideLetsItRunIntoTheWall()
+    {
+        Block(new(0, 1, -3), new(60, 2, 1));
+        FindFirst<NavigationGrid>()!.Scan();
+        var goon = Spawn("Clonk", new(0, 0, 5));
+        FramesUntil(() => goon.Blackboard!.AttackIsValid);
+        _pawn.Motor.Teleport(new(6, 0, -2), Quaternion.Identity);
+        FramesUntil(() => goon.Transform.Find("Marks/Stars")!.Entity.Active, most: 150);
+        Assert.Equal(0, _bumps);
+    }
+
+    [Fact]
     public void ItFallsGetsUpAndGoesHomeWhenItHasHadEnough()
     {
         _pawn.Motor.Teleport(new(0, 0, -25), Quaternion.Identity);

@@ -63,7 +63,7 @@ public sealed class StreetTests : IDisposable
         {
             Go("GullQuay");
             run.Until(() => NpcBehaviourBrain.Instance.NPCs.Count > 0, "a goon");
-            Assert.Equal("Pip", NpcBehaviourBrain.Instance.NPCs[0].Name);
+            Assert.Equal("Pip", NpcBehaviourBrain.Instance.NPCs[0].Npc.Name);
             Go("Starwick");
             run.Frames(10);
             Assert.Empty(NpcBehaviourBrain.Instance.NPCs);

@@ -9,27 +9,23 @@ public sealed class NpcOptions : IDebugCategory
 
     public string CategoryName => "NPCs";
 
+    /// <summary>How many there are, think at the moment, and are in the picture.</summary>
+    public string Enemies => $"{NpcBehaviourBrainStats.EnemyCount}, {NpcBehaviourBrainStats.ActiveEnemyCount} active, {NpcBehaviourBrainStats.VisibleEnemyCount} in view";
+
     /// <summary>Over each goon, what it is doing; on the ground, its way and how far it sees and hears.</summary>
     public bool Display_NPC_DebugGraphics { get => NpcBehaviourBrain.DebugGraphicsEnabled; set => NpcBehaviourBrain.SetDebugGraphics(DebugDraw.Enabled = value); }
 
     /// <summary>Around the pawn; ground of one colour hangs together.</summary>
-    public bool Display_Walkable_Ground
-    {
-        get => FindFirst<WalkableGroundView>() != null;
-        set
-        {
-            if (value)
-                new Entity("Walkable ground").Add<WalkableGroundView>();
-            else if (FindFirst<WalkableGroundView>() is { } view)
-                Destroy(view.Entity);
-        }
-    }
+    public bool Display_Walkable_Ground { get => FindFirst<WalkableGroundView>() != null; set => Show<WalkableGroundView>(value); }
+
+    /// <summary>Where goons, cleaners and neighbours go; a stroke on the ground shows where a goon looks while it waits.</summary>
+    public bool Display_Rounds { get => FindFirst<RoundsView>() != null; set => Show<RoundsView>(value); }
 
     /// <summary>The nearest first.</summary>
     public void Choose_Next_Character()
     {
         var from = Camera.Main?.Transform.Position ?? default;
-        var all = NpcBehaviourBrain.Instance.NPCs.Concat<Component>(StreetCleanerManager.All).Where(Alive)
+        var all = NpcBehaviourBrain.Instance.NPCs.Select(static npc => npc.Npc).Concat<Component>(StreetCleanerManager.All).Where(Alive)
             .OrderBy(one => Vector3.DistanceSquared(one.Transform.Position, from)).ToList();
         _chosen = all.Count == 0 ? null : all[(all.IndexOf(_chosen!) + 1) % all.Count];
     }
@@ -49,6 +45,45 @@ public sealed class NpcOptions : IDebugCategory
         StreetCleanerController cleaner => cleaner.DescribeSenses(),
         _ => "",
     };
+
+    /// <summary>Lets a chosen goon charge from where it is.</summary>
+    public void Force_Attack()
+    {
+        if (Alive(_chosen) && _chosen is NpcBehaviourRunner { Blackboard: { } board })
+            board.ForceAttack();
+    }
+
+    private static void Show<T>(bool on) where T : Component, new()
+    {
+        if (on)
+            new Entity(typeof(T).Name).Add<T>();
+        else if (FindFirst<T>() is { } view)
+            Destroy(view.Entity);
+    }
+
+    private sealed class RoundsView : Component
+    {
+        private static readonly Vector3 AboveGround = new(0, 0.15f, 0);
+
+        protected override void OnLateFrame()
+        {
+            foreach (var patrol in FindAll<GoonPatrol>())
+            {
+                Draw([.. patrol.PatrolPoints.Select(static point => point.WorldPosition)], Color.Yellow, patrol.Type == GoonPatrol.PatrolType.Loop);
+                foreach (var point in patrol.PatrolPoints)
+                    if (point.StayTime > 0)
+                        DrawOnce.Line(point.WorldPosition + AboveGround, point.WorldPosition + AboveGround + Vector3.Transform(Vector3.UnitZ, point.Rotation), Color.White);
+            }
+            foreach (var path in FindAll<PatrolPath>())
+                Draw([path.Transform.Position, .. path.GetPathClone()], Color.Green, isLoop: true);
+        }
+
+        private static void Draw(IReadOnlyList<Vector3> round, Color color, bool isLoop)
+        {
+            for (var i = isLoop ? 0 : 1; i < round.Count; i++)
+                DrawOnce.Line(round[i == 0 ? ^1 : i - 1] + AboveGround, round[i] + AboveGround, color);
+        }
+    }
 
     private sealed class WalkableGroundView : Component
     {

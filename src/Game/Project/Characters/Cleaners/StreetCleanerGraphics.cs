@@ -36,7 +36,11 @@ public sealed class StreetCleanerGraphics : Component
 /// <summary>A jet of suds from here to the target.</summary>
 public sealed class ZapFX : Component
 {
+    /// <summary>In each frame.</summary>
+    private const int Bubbles = 2;
+
     [Authored] private LineRenderer _lineRenderer = null!;
+    [Authored] private ParticleSystem _bubbles = null!;
     [Authored] private float _duration = 1;
 
     public void Play(IStreetCleanerTarget target) => Start(Follow(target));
@@ -49,6 +53,9 @@ public sealed class ZapFX : Component
         for (var elapsed = 0f; elapsed < _duration && target.IsActive; elapsed += Time.Delta)
         {
             _lineRenderer.Points = [Transform.Position, target.ZapTransform.Position];
+            _bubbles.Emit(Bubbles);
+            foreach (ref var bubble in _bubbles.Particles[^Bubbles..])
+                bubble.Position = Vector3.Lerp(Transform.Position, target.ZapTransform.Position, Random.Shared.NextSingle());
             yield return null;
         }
         _lineRenderer.Enabled = false;

@@ -103,15 +103,20 @@ public sealed class ChargeEdgeDetected : ActionNode
 
     private const float DeepestStep = 3;
 
+    /// <summary>Ground for walking ends so far before a wall.</summary>
+    private const float BeforeWalls = 1.2f;
+
     [Authored] private CancelType _cancelType;
     [Authored] private LayerMask _mask;
 
     protected override TaskResult OnUpdate() => When(_cancelType == CancelType.OffGraph ? IsOffGraph() : HasDropAhead());
 
-    // Who got up beside the ground may charge back onto it; it would scrape there for ever otherwise.
+    // Who got up beside the ground may charge back onto it; it would scrape there for ever otherwise. And a wall is there to be run into.
     private bool IsOffGraph() =>
         !Navigation.HasGround(Goon.Position, Goon.Seeker) && Navigation.Nearest(Goon.Position, Goon.Seeker) is { } node
-        && Vector3.Dot(node.Position - Goon.Position, Goon.transform.Forward.Flat()) < 0;
+        && Vector3.Dot(node.Position - Goon.Position, Goon.transform.Forward.Flat()) < 0 && !HasWallAhead();
+
+    private bool HasWallAhead() => Physics.Ray(Goon.Position + Goon.transform.Up * 0.5f, Goon.transform.Forward, out _, BeforeWalls, LayerMask.Default);
 
     private bool HasDropAhead() =>
         Physics.Sphere(Goon.Position + Goon.transform.Up + Goon.transform.Forward, 0.25f, -Goon.transform.Up, out var hit, 50, _mask) && hit.Distance > DeepestStep;

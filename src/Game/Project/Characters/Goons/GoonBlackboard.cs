@@ -74,6 +74,13 @@ public sealed class GoonBlackboard
     /// <summary>Lost for the game: fallen into water, or stuck where nobody gets up.</summary>
     public void KillImmediately() => (ShouldBeKilledImmediately, DamageSuffered) = (true, _maximumHitPoints);
 
+    /// <summary>Its tree may attack now, whomever it senses.</summary>
+    public void ForceAttack()
+    {
+        Engine.Log.Warning("Attack forced by graffiti object");
+        (ForcedAttackType, AttackIsForced, AttackSequenceLocked) = (ToggleAttackIsForced.ForcedAttackType.Default, true, false);
+    }
+
     public void InvokeOnDeath() => OnDeath?.Invoke();
 }
 

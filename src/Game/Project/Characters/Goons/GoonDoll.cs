@@ -17,7 +17,7 @@ internal sealed class GoonDoll
         _bones = [.. rig.Entity.SelfAndDescendants().Select(static entity => entity.Transform).Skip(1)];
         _rest = [.. _bones.Select(static bone => (bone.LocalPosition, bone.LocalRotation, bone.LocalScale))];
         (_from, _to) = (new (Vector3, Quaternion)[_bones.Length], new (Vector3, Quaternion)[_bones.Length]);
-        (_hip, Torso) = (Bone("hip_C0_0_jnt"), Bone("squash_C0_0_jnt"));
+        (_hip, Torso, Head) = (Bone("hip_C0_0_jnt"), Bone("squash_C0_0_jnt"), Bone("head_C"));
         foreach (var bone in _bones)
             if (bone.Entity.Get<Body>() is { } body)
                 _parts.Add(new(body, bone.Entity.Get<Collider>()!, bone.Entity.Get<Joint>()));
@@ -30,6 +30,7 @@ internal sealed class GoonDoll
     }
 
     public Transform Torso { get; }
+    public Transform Head { get; }
     public Body TorsoBody { get; }
     public float TotalMass { get; }
     public IEnumerable<Body> Bodies => _parts.Select(static part => part.Body);

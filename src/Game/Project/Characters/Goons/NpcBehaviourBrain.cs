@@ -3,7 +3,10 @@ namespace Vorn.Project;
 /// <summary>Ticks the trees of all goons, and lets all of them rest together: outside play and behind a popup.</summary>
 public sealed class NpcBehaviourBrain : Component
 {
-    private readonly List<NpcBehaviourRunner> _npcs = [];
+    /// <summary>Of the ball around a goon in which the camera looks for it.</summary>
+    private const float Radius = 2;
+
+    private readonly List<NpcAndCullState> _npcs = [];
     private readonly List<NpcBehaviourRunner> _runnerCache = [];
     private bool _isPaused;
     private bool _popupIsShown;
@@ -20,7 +23,7 @@ public sealed class NpcBehaviourBrain : Component
     /// <summary>For those who would not have one made.</summary>
     private static NpcBehaviourBrain? Existing => GameLoop.Current.Find<NpcBehaviourBrain>();
 
-    public IReadOnlyList<NpcBehaviourRunner> NPCs => _npcs;
+    public IReadOnlyList<NpcAndCullState> NPCs => _npcs;
 
     /// <summary>Written when play begins and ends. A popup that closes outside play wakes nobody: goons would bump a child that reads.</summary>
     public bool IsPaused
@@ -32,24 +35,34 @@ public sealed class NpcBehaviourBrain : Component
     public static void Register(NpcBehaviourRunner runner)
     {
         var brain = Instance;
-        if (!brain._npcs.Contains(runner))
-            brain._npcs.Add(runner);
+        if (!brain._npcs.Exists(npc => npc.Npc == runner))
+        {
+            var state = new NpcAndCullState(runner, new(() => runner.Transform.Position, Radius));
+            brain._npcs.Add(state);
+            DynamicFrustumCuller.Register(state.CullData);
+        }
         runner.Context.GoonContext.SetDebugGraphics(brain._showsDebugGraphics);
     }
 
-    public static void Unregister(NpcBehaviourRunner runner) => Existing?._npcs.Remove(runner);
+    public static void Unregister(NpcBehaviourRunner runner)
+    {
+        if (Existing is not { } brain || brain._npcs.Find(npc => npc.Npc == runner) is not { } state)
+            return;
+        DynamicFrustumCuller.Unregister(state.CullData);
+        brain._npcs.Remove(state);
+    }
 
     public static void SetDebugGraphics(bool on)
     {
         Instance._showsDebugGraphics = on;
         foreach (var npc in Instance._npcs)
-            npc.Context.GoonContext.SetDebugGraphics(on);
+            npc.Npc.Context.GoonContext.SetDebugGraphics(on);
     }
 
     /// <summary>Whether a goon stands in the way of what the child wants to use.</summary>
     public static bool ActivityShouldBeBlockedByGoons(out Transform? goon)
     {
-        goon = Existing?._npcs.Find(static npc => npc.ActivityBlocker.GoonShouldBlockActivity())?.Transform;
+        goon = Existing?._npcs.Find(static npc => npc.Npc.ActivityBlocker.GoonShouldBlockActivity())?.Npc.Transform;
         return goon != null;
     }
 
@@ -66,7 +79,7 @@ public sealed class NpcBehaviourBrain : Component
     {
         // Goons come and go while others are ticked.
         _runnerCache.Clear();
-        foreach (var npc in _npcs)
+        foreach (var (npc, _) in _npcs)
             if (npc.Entity.Active)
                 _runnerCache.Add(npc);
         foreach (var npc in _runnerCache)
@@ -82,4 +95,17 @@ public sealed class NpcBehaviourBrain : Component
         OnPausedEvent?.Invoke(IsPaused);
         MusicController.Instance?.SetGoonsMutedState(IsPaused);
     }
+}
+
+/// <summary>A goon, and whether the camera sees it.</summary>
+public sealed record NpcAndCullState(NpcBehaviourRunner Npc, DynamicFrustumCuller.DynamicFrustrumCullingData CullData);
+
+/// <summary>How many goons an area has, and how many of them cost time.</summary>
+public static class NpcBehaviourBrainStats
+{
+    private static IReadOnlyList<NpcAndCullState> All => NpcBehaviourBrain.Instance.NPCs;
+
+    public static int EnemyCount => All.Count;
+    public static int ActiveEnemyCount => All.Count(static npc => npc.Npc.CanExecute && (!NpcBehaviourBrain.Instance.IsPaused || npc.Npc.IsDying));
+    public static int VisibleEnemyCount => All.Count(static npc => npc.CullData.IsVisible);
 }
