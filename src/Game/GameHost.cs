@@ -40,7 +40,7 @@ public sealed class GameHost : IDisposable
         Loop = new() { Clock = options.Clock };
         // They take a moment; the content is looked over and the window opens meanwhile.
         Loop.Get<GameServices>().Start(options);
-        Input.MouseIsFinger = !Project.Game.GameInput.DesktopModeEnabled;
+        Input.MouseIsFinger = !Project.Pawn.GameInput.DesktopModeEnabled;
         Loop.Add(Phase.Input, QuitIfRequested);
         ForgetFormerRun();
         _content = OpenContent(options.ContentFolders);

@@ -64,7 +64,7 @@ internal static class Play
     /// <summary>At 60 frames a second, since files are read beside them.</summary>
     private static double OpenMenu(GameLoop loop)
     {
-        var (opening, input) = (Stopwatch.StartNew(), Vorn.Project.Game.GameInput.Instance!);
+        var (opening, input) = (Stopwatch.StartNew(), Vorn.Project.Pawn.GameInput.Instance!);
         new OpenMenuEvent(MenuView.Inventory).Raise();
         do
         {

@@ -1,4 +1,3 @@
-using Vorn.Project.Game;
 using Vorn.Project.Pawn;
 using Vorn.Project.Storage;
 using Vorn.Project.Tests;

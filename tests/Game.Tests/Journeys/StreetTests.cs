@@ -1,4 +1,4 @@
-using Vorn.Project.Game;
+using Vorn.Project.Pawn;
 
 namespace Vorn.Journeys;
 

@@ -1,5 +1,5 @@
 using Vorn.Core.Tests;
-using Vorn.Project.Game;
+using Vorn.Project.Pawn;
 using Vorn.Project.Spawning;
 
 namespace Vorn.Project.Tests;

@@ -1,6 +1,6 @@
 using Vorn.Core.Interaction;
-using Vorn.Project.Game;
 using Vorn.Project.Messages;
+using Vorn.Project.Pawn;
 using Vorn.Project.Storage;
 
 namespace Vorn.Project;

@@ -1,6 +1,6 @@
 using Vorn.Project.Storage;
 
-namespace Vorn.Core;
+namespace Vorn.Project;
 
 /// <summary>A small wheel that turns while the child's progress is on its way to the server.</summary>
 public sealed class NetworkTrafficSpinnerView : Component

@@ -1,7 +1,7 @@
 using Vorn.Project.Pawn;
 using Vorn.Project.Storage;
 
-namespace Vorn.Core;
+namespace Vorn.Project;
 
 /// <summary>Stands a dressed character in front of a camera of its own, whose picture a menu shows.</summary>
 public sealed class CharacterUIDisplayer : Component

@@ -1,4 +1,4 @@
-using Vorn.Project.Game;
+using Vorn.Project.Pawn;
 using Vorn.Project.Storage;
 
 namespace Vorn.Project;

@@ -1,6 +1,6 @@
 using Vorn.Project.Storage;
 
-namespace Vorn.Core;
+namespace Vorn.Project;
 
 public enum FtueStateAudioAction { None = 0, Mute = 1, Resume = 2 }
 

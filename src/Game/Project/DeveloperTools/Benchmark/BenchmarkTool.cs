@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using System.Globalization;
-using Vorn.Project.Game;
 using Vorn.Project.Pawn;
 using Vorn.Project.Spawning;
 

@@ -52,13 +52,13 @@ public sealed class RateAppOverlayController
         if (!CanRateApp)
             Log.Warning(kLogPrefix + "Showing RateAppOverlay without conditions for displaying it being met. Shouldn't happen outside of triggering it with debug-methods!");
         _accountController?.SetRateAppLastPromptTime(GameLoop.Current.UtcNow);
-        Game.GameInput.Instance?.ReleaseMouseAndStopCameraPan();
+        Pawn.GameInput.Instance?.ReleaseMouseAndStopCameraPan();
         RateAppOverlayInstance.SetActive(true);
     }
 
     public void Hide()
     {
-        Game.GameInput.Instance?.CaptureMouseAndUpdateHudElements();
+        Pawn.GameInput.Instance?.CaptureMouseAndUpdateHudElements();
         RateAppOverlayInstance.SetActive(false);
     }
 

@@ -23,7 +23,7 @@ public sealed class AssignmentsHudWidget : Component
     protected override void OnCreated()
     {
         _openAssignmentsButton.onClick.Add(static () => new SchoolAssignmentEvent().Raise());
-        SetIsDesktopMode(Game.GameInput.DesktopModeEnabled);
+        SetIsDesktopMode(Pawn.GameInput.DesktopModeEnabled);
     }
 
     public void SetIsDesktopMode(bool desktop)

@@ -42,10 +42,10 @@ public sealed class SettingsViewController(SettingsView template, ScreenViewCont
 
     private static void WireMouse(SettingsView view)
     {
-        view.MouseSensitivityElementsParent!.SetActive(Game.GameInput.DesktopModeEnabled && Game.GameInput.Instance != null);
-        if (!Game.GameInput.DesktopModeEnabled || Game.GameInput.Instance is not { } input)
+        view.MouseSensitivityElementsParent!.SetActive(Pawn.GameInput.DesktopModeEnabled && Pawn.GameInput.Instance != null);
+        if (!Pawn.GameInput.DesktopModeEnabled || Pawn.GameInput.Instance is not { } input)
             return;
-        const float Least = Game.GameInput.MinimumMouseSensitivityFactor, Range = Game.GameInput.MaximumMouseSensitivityFactor - Least;
+        const float Least = Pawn.GameInput.MinimumMouseSensitivityFactor, Range = Pawn.GameInput.MaximumMouseSensitivityFactor - Least;
         view.MouseSensitivitySlider.SetSilently((input.DesktopMouseSensitivitySetting - Least) / Range);
         view.MouseSensitivitySlider.Changed.Add(value => input.DesktopMouseSensitivitySetting = Least + Math.Clamp(value, 0, 1) * Range);
     }

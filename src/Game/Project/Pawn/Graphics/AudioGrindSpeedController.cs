@@ -1,6 +1,4 @@
-using Vorn.Project.Pawn;
-
-namespace Vorn.Core.Audio;
+namespace Vorn.Project.Pawn;
 
 /// <summary>A fast ride sings: the rail grows louder and higher, and after a while a chord joins in.</summary>
 public sealed class AudioGrindSpeedController : Component

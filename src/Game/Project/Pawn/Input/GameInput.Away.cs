@@ -1,4 +1,4 @@
-namespace Vorn.Project.Game;
+namespace Vorn.Project.Pawn;
 
 /// <summary>The child has touched nothing for a while in the middle of its daily words.</summary>
 public readonly record struct PlayerAFKEvent : IGameEvent;

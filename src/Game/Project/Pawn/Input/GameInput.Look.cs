@@ -1,4 +1,4 @@
-namespace Vorn.Project.Game;
+namespace Vorn.Project.Pawn;
 
 /// <summary>Turning the camera, who holds the mouse, and which controls are on the screen.</summary>
 public sealed partial class GameInput

@@ -1,6 +1,6 @@
 using Vorn.Project.Storage;
 
-namespace Vorn.Project.Game;
+namespace Vorn.Project.Pawn;
 
 /// <summary>One key leads to the child's room and back.</summary>
 public sealed partial class GameInput

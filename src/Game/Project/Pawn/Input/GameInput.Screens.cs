@@ -1,4 +1,4 @@
-namespace Vorn.Project.Game;
+namespace Vorn.Project.Pawn;
 
 /// <summary>Keys and gamepad for what lies over the game, and what that switches off below.</summary>
 public sealed partial class GameInput

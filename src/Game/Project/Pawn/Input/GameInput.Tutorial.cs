@@ -1,6 +1,6 @@
 using Vorn.Project.Storage;
 
-namespace Vorn.Project.Game;
+namespace Vorn.Project.Pawn;
 
 /// <summary>What the child has not learnt yet stays switched off while a step of the tutorial teaches something else.</summary>
 public sealed partial class GameInput

@@ -1,7 +1,6 @@
 using Vorn.Core.Interaction;
-using Vorn.Project.Pawn;
 
-namespace Vorn.Project.Game;
+namespace Vorn.Project.Pawn;
 
 /// <summary>
 /// The one door through which the player's input enters the game: reads the action maps, steers pawn and camera,

@@ -1,4 +1,4 @@
-namespace Vorn.Project.Game;
+namespace Vorn.Project.Pawn;
 
 /// <summary>Sensitivities and guards of the player's input. Times in seconds.</summary>
 public sealed class GameInputConfig : Asset

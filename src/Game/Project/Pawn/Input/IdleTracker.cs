@@ -1,4 +1,4 @@
-namespace Vorn.Project.Game;
+namespace Vorn.Project.Pawn;
 
 /// <summary>Tells analytics how long nobody touched anything. The first minute doesn't count: a child may be thinking.</summary>
 public sealed class IdleTracker(ProjectAnalytics analytics, IdleTrackerConfig config, GameStateMachine stateMachine)

@@ -1,5 +1,5 @@
 using System.Collections;
-using Vorn.Project.Game;
+using Vorn.Project.Pawn;
 
 namespace Vorn.Project;
 

@@ -1,6 +1,6 @@
 using System.Globalization;
 using Vorn.Core.VornBackend;
-using Vorn.Project.Game;
+using Vorn.Project.Pawn;
 
 namespace Vorn.Project;
 

@@ -1,6 +1,6 @@
 using System.Collections;
 using System.Globalization;
-using Vorn.Project.Game;
+using Vorn.Project.Pawn;
 
 namespace Vorn.Project;
 

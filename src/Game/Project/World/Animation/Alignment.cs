@@ -1,4 +1,4 @@
-namespace Vorn.Core;
+namespace Vorn.Project;
 
 /// <summary>Stands upright on slopes as the ground does, from the moment it appears.</summary>
 public sealed class AlignToGround : Component

@@ -1,4 +1,4 @@
-namespace Vorn.Core;
+namespace Vorn.Project;
 
 /// <summary>Lets several animators of one figure hear the same; what is asked is answered by the first.</summary>
 public sealed class SynchronizedAnimators(Animator[] animators)

@@ -1,4 +1,4 @@
-namespace Vorn.Core;
+namespace Vorn.Project;
 
 /// <summary>Turns about an axis of the world, whatever it hangs on.</summary>
 public sealed class OrbitInWorldSpace : Component

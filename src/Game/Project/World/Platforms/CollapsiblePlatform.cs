@@ -1,6 +1,6 @@
 using Vorn.Project.TriggerSystem;
 
-namespace Vorn.Project.Game;
+namespace Vorn.Project.Platforms;
 
 /// <summary>All times in seconds.</summary>
 public sealed class CollapsiblePlatformConfig : Asset

@@ -1,6 +1,6 @@
 using Vorn.Project.TriggerSystem;
 
-namespace Vorn.Project.MovingPlatforms;
+namespace Vorn.Project.Platforms;
 
 /// <summary>Swings a door on its hinge open or shut, and lets it go once it is there.</summary>
 [Needs(typeof(HingeJoint))]

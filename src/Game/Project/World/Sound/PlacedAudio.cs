@@ -1,6 +1,6 @@
 using Vorn.Project.Pawn;
 
-namespace Vorn.Core;
+namespace Vorn.Project;
 
 /// <summary>Keeps a sound at the point of a large thing that is nearest to the player.</summary>
 public sealed class AudioCollider : Component

@@ -1,5 +1,5 @@
 using System.Globalization;
-using Vorn.Project.Game;
+using Vorn.Project.Pawn;
 using Vorn.Project.Platforms;
 using Vorn.Project.TriggerSystem;
 

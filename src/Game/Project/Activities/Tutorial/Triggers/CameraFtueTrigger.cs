@@ -1,5 +1,4 @@
 using Vorn.Core.Interaction;
-using Vorn.Project.Game;
 using Vorn.Project.Pawn;
 using Vorn.Project.Storage;
 

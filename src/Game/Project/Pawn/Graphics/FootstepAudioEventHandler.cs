@@ -1,4 +1,4 @@
-namespace Vorn.Core;
+namespace Vorn.Project.Pawn;
 
 /// <summary>Lets each step sound like the ground under it. Called by the clips of walking and pushing.</summary>
 public sealed class FootstepAudioEventHandler : Component

@@ -1,4 +1,4 @@
-namespace Vorn.Core;
+namespace Vorn.Project;
 
 /// <summary>A balance whose effects a designer wires.</summary>
 public sealed class CurrencyBalanceWidget : Component

@@ -1,4 +1,4 @@
-namespace Vorn.Core;
+namespace Vorn.Project;
 
 /// <summary>The name and the description of an item.</summary>
 public sealed class ItemDisplayTextWidget : Component
