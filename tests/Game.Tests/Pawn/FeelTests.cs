@@ -11,6 +11,8 @@ public class FeelTests
     [InlineData("OnFoot", "height of a jump", 1.85f, 2.15f)]
     [InlineData("OnFoot", "steps in the air over a crest", 0, 3)]
     [InlineData("OnFoot", "seconds a pad waits for a jump", 0.15f, 0.22f)]
+    [InlineData("OnFoot", "slowest past a lamp", 8, 10.2f)]
+    [InlineData("OnFoot", "slowest between a lamp and a wall", 8, 10.2f)]
     [InlineData("OnFoot", "full speed on Mud", 5.5f, 6.5f)]
     [InlineData("OnFoot", "metres slid on Ice", 3, 6)]
     [InlineData("OnWheels", "full speed", 13.5f, 14.5f)]
@@ -50,6 +52,15 @@ public class FeelTests
             case "seconds to full speed":
                 stage.Push(Vector3.UnitZ);
                 return Until(() => motor.Velocity.Z > motor.CurrentMaxMoveSpeed * 0.95f);
+            case "slowest past a lamp" or "slowest between a lamp and a wall":
+                stage.Block(new(0, 2, 20), new(0.35f, 4, 0.35f));
+                if (what.Contains("wall"))
+                    stage.Block(new(1.2f, 2, 20), new(1, 4, 8));
+                stage.Push(Vector3.UnitZ);
+                stage.Seconds(1);
+                var slowest = float.MaxValue;
+                stage.Seconds(2, () => slowest = MathF.Min(slowest, motor.Velocity.Z));
+                return slowest;
             case "seconds to stop":
                 stage.Push(Vector3.UnitZ);
                 stage.Seconds(4);

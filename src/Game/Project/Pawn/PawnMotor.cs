@@ -216,7 +216,11 @@ public sealed partial class PawnMotor : Component, IContactHandler
         if (IsGrinding)
             Grind(input, up);
         else
+        {
+            if (input.HasMoveInput)
+                input.WorldMoveDirection = AroundPosts(input.WorldMoveDirection);
             Move(ground, input);
+        }
 
         if (Alive(Graphics))
             HandOverFrameState(ground, input, ref frame);

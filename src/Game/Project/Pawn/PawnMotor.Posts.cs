@@ -1,0 +1,37 @@
+namespace Vorn.Project.Pawn;
+
+/// <summary>Who runs straight at a lamp post or a neighbour passes beside it, as everybody does without a thought.</summary>
+public sealed partial class PawnMotor
+{
+    /// <summary>Metres across. Anything wider is a wall, and stops whoever runs into it.</summary>
+    private const float ThickestPost = 0.7f;
+
+    /// <summary>Seconds of running in which a post is seen coming.</summary>
+    private const float Foresight = 0.25f;
+
+    /// <summary>Half a child, and a little air.</summary>
+    private const float Berth = 0.36f;
+
+    private const float HipHeight = 0.75f, HipWidth = 0.25f;
+
+    private Vector3 AroundPosts(Vector3 direction)
+    {
+        var way = direction.Flat();
+        var hips = _rigidbody.Position + new Vector3(0, HipHeight, 0);
+        if (!Physics.Sphere(hips, HipWidth, way, out var hit, 0.2f + _rigidbody.Velocity.Flat().Length() * Foresight, LayerMask.Default)
+            || hit.Body is { IsKinematic: false } || hit.Collider.Bounds is not { Size: { X: < ThickestPost, Z: < ThickestPost } size } post)
+            return direction;
+        var towards = (post.Center - hips).Flat();
+        var distance = towards.Length();
+        var angle = MathF.Asin(Math.Clamp((MathF.Max(size.X, size.Z) / 2 + Berth) / distance, 0, 1)) * 180 / MathF.PI;
+        // The side it leans to already; the other one where a wall stands there.
+        var side = Vector3.Cross(towards, way).Y >= 0 ? 1 : -1;
+        for (var i = 0; i < 2; i++, side = -side)
+        {
+            var around = Vector3.Transform(towards / distance, Angles.ToRotation(0, side * angle, 0));
+            if (!Physics.Sphere(hips, HipWidth, around, out _, distance, LayerMask.Default))
+                return around * way.Length() + new Vector3(0, direction.Y, 0);
+        }
+        return direction;
+    }
+}
