@@ -57,6 +57,21 @@ public sealed class CarryTests : IDisposable
         Assert.False(crate.AttachedMarker!.Entity.Active);
     }
 
+    [Theory]
+    [InlineData("world/LooseCrate")]
+    [InlineData("world/BeachBall")]
+    [InlineData("world/Bomb")]
+    public void AThrowFliesAheadOfARunningChild(string template)
+    {
+        var thing = Put<CarryableObject>(template, new(0, 0.5f, 2));
+        _pawn.ProcessInteractedCarryable(thing);
+        _pawn.Motor.UpdateInput(new() { HasMoveInput = true, InputStrength01 = 1, WorldMoveDirection = Vector3.UnitZ, IsMaxThrottle = true, InControl = true });
+        Frames(1);
+        _pawn.ProcessInteractedCarryable(thing);
+        Frames(0.5f);
+        Assert.InRange(thing.Transform.Position.Z - _pawn.WorldPosition.Z, 1.5f, 6);
+    }
+
     [Fact]
     public void ARackHandsOutEachBombOnceAndGetsItBack()
     {

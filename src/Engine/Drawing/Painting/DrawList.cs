@@ -12,6 +12,13 @@ internal sealed class DrawList
     /// <summary>Half the width and half the height of the subject with all it carries.</summary>
     private const float SubjectWidth = 0.8f, SubjectHeight = 1.5f;
 
+    /// <summary>Metres across. A boat or a platform in the way stays whole.</summary>
+    private const float WidestFigure = 2.2f;
+
+    /// <summary>Metres beside the line of sight at which a figure has given way as far as it does, and at which it is whole.</summary>
+    private const float InTheWay = 0.45f, Beside = 0.95f;
+    private const float MostGone = 0.8f;
+
     private readonly Nearer _nearer = new();
     private readonly Comparison<Mesh> _byDistance;
 
@@ -95,7 +102,7 @@ internal sealed class DrawList
             Place = renderer.Transform.ToWorldMatrix,
             Tint = material.Tint,
             Lamp = stage.Mood.Night > 0 ? NearestLamp(stage, bounds.Center) : default,
-            Shine = new(material.Edge, material.Glow, 1, IsSubject(bounds.Center) ? 1 - View.Camera.SubjectOpacity : 0),
+            Shine = new(material.Edge, material.Glow, 1, GoneShare(bounds)),
         };
         if (renderer.Outline.A > 0)
             Outlined.Add(mesh, copy, renderer.Outline);
@@ -105,12 +112,22 @@ internal sealed class DrawList
             Solid.Add(mesh, copy);
     }
 
-    private bool IsSubject(Vector3 at)
+    /// <summary>How much of a thing is left out: of the subject when the camera is too near to it, of others where they hide it.</summary>
+    private float GoneShare(in Bounds bounds)
     {
-        if (View.Camera.SubjectOpacity >= 1)
-            return false;
-        var away = at - View.Camera.Subject.At;
-        return MathF.Abs(away.X) < SubjectWidth && MathF.Abs(away.Z) < SubjectWidth && MathF.Abs(away.Y) < SubjectHeight;
+        if (_lineOfSight is not { } sight || !sight.Overlaps(bounds))
+            return 0;
+        var subject = View.Camera.Subject.At;
+        var (center, size) = (bounds.Center, bounds.Size);
+        var away = center - subject;
+        if (MathF.Abs(away.X) < SubjectWidth && MathF.Abs(away.Z) < SubjectWidth && MathF.Abs(away.Y) < SubjectHeight)
+            return 1 - View.Camera.SubjectOpacity;
+        // Seen from above, so that hat and shoes give way alike.
+        var (line, here) = ((subject - View.Eye).Flat(), (center - View.Eye).Flat());
+        var share = Vector3.Dot(here, line) / MathF.Max(line.LengthSquared(), 0.01f);
+        if (share is < 0 or > 1 || size.X > WidestFigure || size.Z > WidestFigure)
+            return 0;
+        return MostGone * Math.Clamp((Beside - Vector3.Distance(here, line * share)) / (Beside - InTheWay), 0, 1);
     }
 
     private static Vector4 NearestLamp(Stage stage, Vector3 at)

@@ -152,6 +152,8 @@ public sealed partial class CarryableObject : Component, IAreaLogicHandler, ICon
             SetState(CarryableState.Idle);
         else if (_carryableState == CarryableState.Throw)
         {
+            // It was on its way already: nobody runs into what they throw, nor leaves it behind on a ferry.
+            _rigidbody.Velocity = PawnBody?.Velocity.Flat() ?? default;
             _rigidbody.Push(ThrowImpulse(), ForceKind.Impulse);
             SetState(CarryableState.GracePeriod);
         }
