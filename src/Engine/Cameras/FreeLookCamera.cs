@@ -38,8 +38,8 @@ public struct CameraOrbit
 }
 
 /// <summary>
-/// Circles its target on three orbits, turned by the player, and keeps out of walls. Where a wall leaves no room behind the figure
-/// it rises over the head and looks the way the figure does.
+/// Circles its target on three orbits, turned by the player, and keeps out of walls. Under a bridge it stoops. Where a wall leaves no
+/// room behind the figure it rises over the head and looks the way the figure does.
 /// </summary>
 public sealed class FreeLookCamera : VirtualCamera
 {
@@ -59,8 +59,17 @@ public sealed class FreeLookCamera : VirtualCamera
     /// <summary>Metres from the figure at which it is gone, and whole.</summary>
     private const float Gone = 0.95f, Whole = 1.6f;
 
-    /// <summary>Seconds to rise most of the way.</summary>
+    /// <summary>Seconds to rise or to stoop most of the way.</summary>
     private const float Rise = 0.2f;
+
+    /// <summary>Seconds in which a ceiling is seen coming.</summary>
+    private const float Foresight = 0.25f;
+
+    /// <summary>Metres that stooping must win.</summary>
+    private const float WorthStooping = 0.8f;
+
+    /// <summary>Metres above the place it looks at, under a ceiling.</summary>
+    private const float Stooped = 0.1f;
 
     private static readonly RayHit[] Walls = new RayHit[8];
 
@@ -91,6 +100,8 @@ public sealed class FreeLookCamera : VirtualCamera
 
     private float _distance = float.PositiveInfinity;
     private float _tightness;
+    private float _stoop;
+    private Vector3 _feet;
 
     /// <summary>Absolute, in degrees about world up; 0 looks along +z.</summary>
     public CameraAxis Heading { get; } = new(0);
@@ -131,6 +142,7 @@ public sealed class FreeLookCamera : VirtualCamera
         var orbit = OrbitAt(Height.Value);
         var back = Vector3.Transform(-Vector3.UnitZ, Angles.ToRotation(0, Heading.Value, 0));
         var way = back * orbit.Radius + new Vector3(0, orbit.Height - LookHeight, 0);
+        way.Y = float.Lerp(way.Y, MathF.Min(way.Y, Stooped), Stoop(Figure.Position, way, seconds));
         var target = Follow.Position + FollowOffset + new Vector3(0, LookHeight, 0);
         var position = StandBehind(Figure.Position, target, way, seconds);
         var look = Angles.Facing(-way, Vector3.UnitY);
@@ -145,6 +157,19 @@ public sealed class FreeLookCamera : VirtualCamera
 
     /// <summary>Itself, where the followed point is steadier than it.</summary>
     internal Transform Figure => Life.Alive(LookAt) ? LookAt : Follow!;
+
+    /// <summary>0 upright, 1 as low as it goes: where a ceiling hides the figure from above, but not from behind.</summary>
+    private float Stoop(Vector3 feet, Vector3 way, float seconds)
+    {
+        var eyes = feet + new Vector3(0, FigureHeight * EyeLevel, 0);
+        var step = HasForgotten || seconds <= 0 ? default : (feet - _feet) * (Foresight / seconds);
+        _feet = feet;
+        var wanted = IsWorthIt(eyes) || IsWorthIt(eyes + step) ? 1 : 0;
+        return _stoop = HasForgotten ? wanted : float.Lerp(_stoop, wanted, 1 - MathF.Exp(-2.3f * seconds / Rise));
+
+        bool IsWorthIt(Vector3 from) => Free(from, way) is var free && free < way.Length() - WorthStooping
+            && Free(from, way with { Y = MathF.Min(way.Y, Stooped) }) > free + WorthStooping;
+    }
 
     private Vector3 StandBehind(Vector3 feet, Vector3 target, Vector3 way, float seconds)
     {
