@@ -68,7 +68,7 @@ public sealed class FreeLookCamera : VirtualCamera
     /// <summary>Metres that stooping must win.</summary>
     private const float WorthStooping = 0.8f;
 
-    /// <summary>Metres above the place it looks at, under a ceiling.</summary>
+    /// <summary>Metres above the figure's eyes, under a ceiling.</summary>
     private const float Stooped = 0.1f;
 
     private static readonly RayHit[] Walls = new RayHit[8];
@@ -142,9 +142,11 @@ public sealed class FreeLookCamera : VirtualCamera
         var orbit = OrbitAt(Height.Value);
         var back = Vector3.Transform(-Vector3.UnitZ, Angles.ToRotation(0, Heading.Value, 0));
         var way = back * orbit.Radius + new Vector3(0, orbit.Height - LookHeight, 0);
-        way.Y = float.Lerp(way.Y, MathF.Min(way.Y, Stooped), Stoop(Figure.Position, way, seconds));
-        var target = Follow.Position + FollowOffset + new Vector3(0, LookHeight, 0);
-        var position = StandBehind(Figure.Position, target, way, seconds);
+        var (feet, target) = (Figure.Position, Follow.Position + FollowOffset + new Vector3(0, LookHeight, 0));
+        _stoop = Stoop(feet, target, way, seconds);
+        target = Vector3.Lerp(target, EyesAbove(feet), _stoop);
+        way = Vector3.Lerp(way, Low(way), _stoop);
+        var position = StandBehind(feet, target, way, seconds);
         var look = Angles.Facing(-way, Vector3.UnitY);
         if (_tightness > 0)
         {
@@ -158,17 +160,27 @@ public sealed class FreeLookCamera : VirtualCamera
     /// <summary>Itself, where the followed point is steadier than it.</summary>
     internal Transform Figure => Life.Alive(LookAt) ? LookAt : Follow!;
 
-    /// <summary>0 upright, 1 as low as it goes: where a ceiling hides the figure from above, but not from behind.</summary>
-    private float Stoop(Vector3 feet, Vector3 way, float seconds)
-    {
-        var eyes = feet + new Vector3(0, FigureHeight * EyeLevel, 0);
-        var step = HasForgotten || seconds <= 0 ? default : (feet - _feet) * (Foresight / seconds);
-        _feet = feet;
-        var wanted = IsWorthIt(eyes) || IsWorthIt(eyes + step) ? 1 : 0;
-        return _stoop = HasForgotten ? wanted : float.Lerp(_stoop, wanted, 1 - MathF.Exp(-2.3f * seconds / Rise));
+    private Vector3 EyesAbove(Vector3 feet) => feet + new Vector3(0, FigureHeight * EyeLevel, 0);
 
-        bool IsWorthIt(Vector3 from) => Free(from, way) is var free && free < way.Length() - WorthStooping
-            && Free(from, way with { Y = MathF.Min(way.Y, Stooped) }) > free + WorthStooping;
+    private static Vector3 Low(Vector3 way) => way with { Y = MathF.Min(way.Y, Stooped) };
+
+    /// <summary>0 upright, 1 as low as it goes: where a ceiling hides the figure from above, but not from behind.</summary>
+    private float Stoop(Vector3 feet, Vector3 target, Vector3 way, float seconds)
+    {
+        var soon = HasForgotten || seconds <= 0 ? default : (feet - _feet) * (Foresight / seconds);
+        _feet = feet;
+        var wanted = IsWorthIt(default) || IsWorthIt(soon) ? 1 : 0;
+        return HasForgotten ? wanted : float.Lerp(_stoop, wanted, 1 - MathF.Exp(-2.3f * seconds / Rise));
+
+        bool IsWorthIt(Vector3 on) => Room(feet + on, target + on, way) is var room && room < way.Length() - WorthStooping
+            && Room(feet + on, EyesAbove(feet) + on, Low(way)) > room + WorthStooping;
+    }
+
+    /// <summary>Metres behind the figure from where all of it is seen: over a fence one would see the way, but no more than its hat.</summary>
+    private float Room(Vector3 feet, Vector3 target, Vector3 way)
+    {
+        var eyes = EyesAbove(feet);
+        return MathF.Min(Free(target, way), Free(eyes, target + way - eyes));
     }
 
     private Vector3 StandBehind(Vector3 feet, Vector3 target, Vector3 way, float seconds)
@@ -177,9 +189,7 @@ public sealed class FreeLookCamera : VirtualCamera
         var length = way.Length();
         // The followed point may lag behind a jump, and lie in the ledge that the figure has jumped onto.
         target = Towards(middle, target);
-        // Over a fence one would see the way, but no more than the hat of the figure.
-        var eyes = feet + new Vector3(0, FigureHeight * EyeLevel, 0);
-        var free = MathF.Min(Free(target, way), Free(eyes, target + way - eyes));
+        var free = Room(feet, target, way);
         var tightness = 1 - Math.Clamp((free - Tight) / (Roomy - Tight), 0, 1);
         _tightness = HasForgotten ? tightness : float.Lerp(_tightness, tightness, 1 - MathF.Exp(-2.3f * seconds / Rise));
         if (_tightness < 0.001f)

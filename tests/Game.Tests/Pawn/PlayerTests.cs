@@ -128,12 +128,25 @@ public sealed class PlayerTests : IDisposable
         Input.Devices.Set(Key.W, true);
         Frames(1.5f);
         Assert.Equal(1, camera.SubjectOpacity);
+    }
 
-        static void Block(Vector3 center, Vector3 size)
+    [Fact]
+    public void UnderALowBridgeTheCameraStoops()
+    {
+        Block(new(0, 3.1f, 12), new(20, 1, 4));
+        Input.Devices.Set(Key.W, true);
+        for (; _motor.Rigidbody.Position.Z < 18; Frames(0.05f))
         {
-            var box = new Entity("Wall").Add<BoxCollider>();
-            (box.Transform.Position, box.Size) = (center, size);
+            var (camera, child) = (Camera.Main!, _motor.Rigidbody.Position);
+            Assert.True(camera.SubjectOpacity == 1 && Vector3.Distance(camera.Transform.Position, child) > 4.5f, $"{camera.Transform.Position} {child}");
+            Assert.False(Physics.Line(camera.Transform.Position, child + new Vector3(0, 1.5f, 0), out _, LayerMask.Default), $"{camera.Transform.Position} {child}");
         }
+    }
+
+    private static void Block(Vector3 center, Vector3 size)
+    {
+        var box = new Entity("Wall").Add<BoxCollider>();
+        (box.Transform.Position, box.Size) = (center, size);
     }
 
     [Fact]
