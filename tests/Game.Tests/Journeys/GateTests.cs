@@ -100,12 +100,17 @@ public sealed class GateTests : IDisposable
     {
         using var run = new GameRun(_folder);
         run.Until(() => GameRun.IsPlaying, "play");
-        new LoadAreaEvent { Area = GameRun.Game.GameConfig.GetAreaConfigOrNull("GullQuay")! }.Raise();
-        run.Until(() => GameRun.IsPlayingIn == "GullQuay", "the Quay");
-        GameRun.Game.AreaLogic.UnlockZone("Heron's Back");
-        var lift = FindAll<Project.Platforms.MovingPlatform>().Single(platform => platform.Name == "lift on the Heron");
-        run.Frames(240);
-        Assert.InRange(lift.Position.Y, 1, 12);
+        foreach (var (area, zone, machine, from, to) in new[] { ("GullQuay", "Heron's Back", "lift on the Heron", -1, 12), ("ClatterYard", "Otto", "arm of Otto", 10, 30) })
+        {
+            new LoadAreaEvent { Area = GameRun.Game.GameConfig.GetAreaConfigOrNull(area)! }.Raise();
+            run.Until(() => GameRun.IsPlayingIn == area, area);
+            var ride = FindAll<Project.Platforms.MovingPlatform>(includeInactive: true).First(platform => platform.Name == machine);
+            run.Frames(120);
+            Assert.Equal((0, false), (ride.CurrentRatio, ride.Velocity != default));
+            GameRun.Game.AreaLogic.UnlockZone(zone);
+            run.Frames(240);
+            Assert.NotEqual(0, ride.CurrentRatio);
+        }
     }
 
     private static AreaState State => GameRun.Game.Profile.Area.GetArea("Starwick");

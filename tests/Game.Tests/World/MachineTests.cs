@@ -58,6 +58,23 @@ public sealed class MachineTests : IDisposable
     }
 
     [Fact]
+    public void AGiantsArmLiftsWhoStandsOnItsHandAndPushesAsideWhoStandsBelow()
+    {
+        Build<MovingPlatform>("arm", "4.8, lifts", new(0, 9, 17), new(0, 0, 0));
+        _stage.Seconds(5);
+        Stand(new(0, 0.7f, 1));
+        _stage.Seconds(1);
+        _stage.Seconds(7.5f, () => Assert.True(_stage.Motor.Grounded, $"{_stage.Position}"));
+        Assert.Equal(9, _stage.Position.Y, 0.1f);
+        foreach (var below in (float[])[0.5f, 3])
+        {
+            _stage.Motor.Teleport(new(0, 0, below), Quaternion.Identity);
+            _stage.Seconds(17);
+            Assert.True(_stage.Motor.Grounded && _stage.Position is { Y: > -0.1f, Z: > 5 and < 8 }, $"{_stage.Position}");
+        }
+    }
+
+    [Fact]
     public void ATurningPlankTakesThePawnRound()
     {
         Build<RotatingPlatform>("spin", "8 x 3", new Vector3(0, 3, 0));

@@ -10,7 +10,8 @@ public sealed partial class MovingPlatform
         if (!IsMoving)
             return default;
         var turn = PhaseRotation(Phase!, RatioNow) * Quaternion.Inverse(Rotation);
-        return GetVelocity() + Vector3.Cross(Spin(turn), point - _platformRigidbody.WorldCenterOfMass);
+        // It turns about its own place, which need not be its middle: an arm turns about its shoulder.
+        return GetVelocity() + Vector3.Cross(Spin(turn), point - Position);
     }
 
     /// <summary>The shortest way round, as radians a second about an axis.</summary>

@@ -85,8 +85,9 @@ public sealed partial class MovingPlatform : Component, IMovable, IAreaLogicHand
     private bool IsMoving => _sequenceActive && Phase is { MovesPositionOrRotation: true };
 
     /// <summary>For platforms that are made from lists instead of by hand.</summary>
-    internal void SetUp(Body body, List<SequencePhase> sequence, bool waits = false) =>
-        (_platformRigidbody, _sequence, _areaLoadedState) = (body, sequence, waits ? StateChangeType.Stop : StateChangeType.Play);
+    internal void SetUp(Body body, List<SequencePhase> sequence, bool waits = false, bool repeats = true) =>
+        (_platformRigidbody, _sequence, _areaLoadedState, _endOfSequenceState) =
+        (body, sequence, waits ? StateChangeType.Stop : StateChangeType.Play, repeats ? StateChangeType.Play : StateChangeType.Stop);
 
     public void SetSequenceState(bool play)
     {
@@ -189,8 +190,9 @@ public sealed partial class MovingPlatform : Component, IMovable, IAreaLogicHand
         phase.HasFired = false;
         if (!_timeForward)
         {
+            // At once, also where it eases: its triggers would fire again in each step until it stood.
             if (_currentPhase == 0)
-                SetSequenceState(false);
+                _sequenceActive = false;
             else
                 GotoPhaseAtIndex(_currentPhase - 1);
             return;

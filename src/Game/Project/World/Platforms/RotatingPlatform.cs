@@ -44,7 +44,7 @@ public sealed class RotatingPlatform : Component, IMovable, IAreaLogicHandler
     public Vector3 GetVelocity() => default;
 
     public Vector3 GetPointVelocity(Vector3 point) => _rotatingActive
-        ? Vector3.Cross(MovingPlatform.Spin(RotationNow() * Quaternion.Inverse(Rotation)), point - _targetRigidbody.WorldCenterOfMass)
+        ? Vector3.Cross(MovingPlatform.Spin(RotationNow() * Quaternion.Inverse(Rotation)), point - Position)
         : default;
 
     protected override void OnCreated()

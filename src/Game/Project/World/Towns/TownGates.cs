@@ -60,6 +60,11 @@ internal sealed class TownGates
             awake.Parent!.Entity.SetActive(true);
     }
 
+    /// <summary>What a machine "3 x 3, by Otto" waits for: on once that zone is open. None for other machines.</summary>
+    public TriggerBase? StarterOf(TownPlace place) =>
+        place.Size.Split(", ").FirstOrDefault(static part => part.StartsWith("by ", StringComparison.Ordinal)) is { } starter
+        && _zones.TryGetValue(starter[3..], out var awake) ? awake.Parent!.Get<Trigger>() : null;
+
     private void AddZone(TownPlace row)
     {
         var name = NameOf(row);
@@ -85,7 +90,13 @@ internal sealed class TownGates
         _zones[name] = awake.Transform;
         var open = zone.Entity.Add<Zone>();
         open.OnZoneLocked.Add(() => awake.SetActive(false));
-        open.OnZoneUnlocked.Add(() => awake.SetActive(true));
+        var signal = zone.Entity.Add<Trigger>();
+        (signal.Type, signal.Modifier) = (Trigger.TriggerType.CodeEvent, Trigger.TriggerModifier.OnlyOnce);
+        open.OnZoneUnlocked.Add(() =>
+        {
+            awake.SetActive(true);
+            signal.EmitTriggerWithSignal(TriggerEventSignal.ByCode(true));
+        });
     }
 
     private void AddDoor(TownPlace place, Transform parent)

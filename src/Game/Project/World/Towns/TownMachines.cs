@@ -16,8 +16,8 @@ internal static class TownMachines
 
     /// <param name="place">The row.</param>
     /// <param name="parent">What holds it.</param>
-    /// <param name="levers">What a lift "by lever" waits for.</param>
-    public static void Build(TownPlace place, Transform parent, TriggerBase? levers = null)
+    /// <param name="starter">What a lift, a ferry or an arm waits for.</param>
+    public static void Build(TownPlace place, Transform parent, TriggerBase? starter = null)
     {
         switch (place.Kind)
         {
@@ -29,7 +29,10 @@ internal static class TownMachines
                 Wind(place, parent);
                 break;
             case "lift" or "ferry" when place.Spots.Count > 1:
-                Shuttle(place, parent, place.Size.EndsWith("by lever", StringComparison.Ordinal) ? levers : null);
+                Shuttle(place, parent, starter);
+                break;
+            case "arm" when place.Spots.Count > 1:
+                TownArm.Build(place, parent, starter);
                 break;
             case "spin":
                 Spin(place, parent);
@@ -95,7 +98,7 @@ internal static class TownMachines
     }
 
     /// <summary>Waits, goes over, waits, comes back.</summary>
-    private static void Shuttle(TownPlace place, Transform parent, TriggerBase? levers)
+    private static void Shuttle(TownPlace place, Transform parent, TriggerBase? starter)
     {
         var (from, to) = (Marker(place.Spots[0].At), Marker(place.Spots[1].At));
         var platform = Plank(place, place.Spots[0].At, parent, TownColors.Gold);
@@ -107,16 +110,10 @@ internal static class TownMachines
             new() { ThisType = MovingPlatform.PhaseType.MoveFromAToBWithDuration, Duration = duration, StartPosition = from, EndPosition = to },
             new() { ThisType = MovingPlatform.PhaseType.Wait, Duration = 1.5f },
             new() { ThisType = MovingPlatform.PhaseType.MoveFromAToBWithDuration, Duration = duration, StartPosition = to, EndPosition = from },
-        ], waits: levers != null);
+        ], waits: starter != null);
         TownSounds.Ride(ride);
         platform.SetActive(true);
-        if (levers != null)
-        {
-            // Beside the levers: the platform itself may sleep while somebody pulls them.
-            var wire = Child(place.Name + " wire", levers.Transform.Position, levers.Transform);
-            wire.Add<MovingPlatformTriggerReceiver>().SetUp(levers, ride);
-            wire.SetActive(true);
-        }
+        Wire(starter, ride);
 
         // Flush with the ground on both sides.
         Transform Marker(Vector3 at)
@@ -125,6 +122,16 @@ internal static class TownMachines
             marker.Position = at - new Vector3(0, Thickness / 2, 0);
             return marker;
         }
+    }
+
+    /// <summary>Beside what starts it: the platform itself may sleep while somebody pulls a lever.</summary>
+    internal static void Wire(TriggerBase? starter, MovingPlatform ride)
+    {
+        if (starter == null)
+            return;
+        var wire = Child(ride.Name + " wire", starter.Transform.Position, starter.Transform);
+        wire.Add<MovingPlatformTriggerReceiver>().SetUp(starter, ride);
+        wire.SetActive(true);
     }
 
     private static void Spin(TownPlace place, Transform parent)
@@ -167,7 +174,7 @@ internal static class TownMachines
     }
 
     /// <summary>Asleep, so that it wakes with everything in its place.</summary>
-    private static Entity Child(string name, Vector3 at, Transform parent)
+    internal static Entity Child(string name, Vector3 at, Transform parent)
     {
         var entity = new Entity(name, parent);
         entity.SetActive(false);
@@ -175,14 +182,14 @@ internal static class TownMachines
         return entity;
     }
 
-    private static Trigger Volume(Entity entity, Vector3 center, Vector3 size)
+    internal static Trigger Volume(Entity entity, Vector3 center, Vector3 size)
     {
         var volume = entity.Add<BoxCollider>();
         (volume.IsTrigger, volume.Center, volume.Size) = (true, center, size);
         return entity.Add<Trigger>();
     }
 
-    private static void Show(Entity entity, Action<MeshBuilder> build)
+    internal static void Show(Entity entity, Action<MeshBuilder> build)
     {
         var mesh = new MeshBuilder();
         build(mesh);
@@ -192,7 +199,7 @@ internal static class TownMachines
     /// <summary>"5 x 1.8": along x and along z.</summary>
     private static Vector3 Footprint(TownPlace place) => Numbers(place.Size) is [var x, var z, ..] ? new(x, Thickness, z) : new(3, Thickness, 3);
 
-    private static float[] Numbers(string text) =>
+    internal static float[] Numbers(string text) =>
         [.. text.Split([' ', ',', 'x'], StringSplitOptions.RemoveEmptyEntries)
             .Select(word => float.TryParse(word, CultureInfo.InvariantCulture, out var number) ? number : float.NaN).Where(float.IsFinite)];
 }

@@ -30,7 +30,7 @@ public sealed class TownPlay : Component
         foreach (var place in plan.Places)
         {
             var host = gates?.HostOf(place) ?? zone;
-            TownMachines.Build(place, host, levers);
+            TownMachines.Build(place, host, place.Size.EndsWith("by lever", StringComparison.Ordinal) ? levers : gates?.StarterOf(place));
             if (hasContent)
                 TownThings.Build(place, host);
         }

@@ -42,6 +42,7 @@ public sealed class Trigger : TriggerBase, ITriggerHandler, IContactHandler
     private bool _isTriggered;
 
     public TriggerType Type { get => _type; set => _type = value; }
+    public TriggerModifier Modifier { get => _triggerModifier; set => _triggerModifier = value; }
     public TriggerEventType EventType { get => _triggerEventType; set => _triggerEventType = value; }
 
     /// <summary>The mask is exactly this one layer.</summary>
