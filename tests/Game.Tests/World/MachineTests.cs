@@ -70,7 +70,7 @@ public sealed class MachineTests : IDisposable
         {
             _stage.Motor.Teleport(new(0, 0, below), Quaternion.Identity);
             _stage.Seconds(17);
-            Assert.True(_stage.Motor.Grounded && _stage.Position is { Y: > -0.1f, Z: > 5 and < 8 }, $"{_stage.Position}");
+            Assert.True(_stage.Motor.Grounded && _stage.Position is { Y: > -0.1f, Z: > 8 and < 12 }, $"{_stage.Position}");
         }
     }
 

@@ -35,7 +35,8 @@ public sealed partial class CarryableObject
     /// <summary>Hangs in the air while nobody plays.</summary>
     public void OnEnabledForFrameUpdateChanged(bool newState)
     {
-        if (newState == !_isPaused)
+        // What sleeps, like a bomb in its rack, has nothing to keep.
+        if (newState == !_isPaused || !newState && !IsRunning)
             return;
         _isPaused = !newState;
         if (_isPaused)
@@ -45,7 +46,8 @@ public sealed partial class CarryableObject
             return;
         }
         _rigidbody.Frozen = BodyAxes.None;
-        (_rigidbody.Velocity, _rigidbody.AngularVelocity) = (_pausedVelocity, _pausedAngularVelocity);
+        if (IsRunning)
+            (_rigidbody.Velocity, _rigidbody.AngularVelocity) = (_pausedVelocity, _pausedAngularVelocity);
     }
 
     /// <summary>Put to sleep while it was gone, nothing would bring it back.</summary>

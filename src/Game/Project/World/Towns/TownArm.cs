@@ -12,6 +12,10 @@ internal static class TownArm
     private const float Thickness = 1.1f;
     private const float HandLength = 4.6f;
 
+    /// <summary>His sleeve: it pushes aside who stands below, before the arm could press on a head.</summary>
+    private const float SleeveLength = 8.2f;
+    private const float SleeveDepth = 3.3f;
+
     /// <summary>Seconds that it takes between the ground and the shoulder's height.</summary>
     private const float Swing = 4.5f;
     private const float Rest = 4;
@@ -28,6 +32,8 @@ internal static class TownArm
         body.IsKinematic = true;
         var solid = arm.Add<BoxCollider>();
         (solid.Center, solid.Size) = (new(0, -Thickness / 2, length / 2), new(width, Thickness, length));
+        var sleeve = arm.Add<BoxCollider>();
+        (sleeve.Center, sleeve.Size) = (new(0, -SleeveDepth / 2, length - SleeveLength / 2), new(width, SleeveDepth - 0.1f, SleeveLength - 0.1f));
         TownMachines.Show(arm, mesh => Draw(mesh, width, length));
 
         var ride = arm.Add<MovingPlatform>();
@@ -63,6 +69,11 @@ internal static class TownArm
         const float Plate = 2.4f;
         var forearm = length - HandLength;
         mesh.Box(0, -0.62f, forearm / 2, width - 0.5f, 0.94f, forearm, 0.2f, 0x5f7f92);
+        using (mesh.At(0, -0.95f, 0, roll: 90))
+        {
+            mesh.Paint = 0xe8703a;
+            mesh.Cylinder(0.9f, -width / 2 - 0.15f, width / 2 + 0.15f, 0.1f, 20);
+        }
         var plates = (int)(forearm / Plate);
         for (var i = 0; i < plates; i++)
             mesh.Box(0, -0.15f, (i + 0.5f) * forearm / plates, width, 0.3f, forearm / plates - 0.1f, 0.07f, i == plates / 2 ? 0xe8703a : i % 2 == 0 ? 0x8fdcc4 : 0x7fcfb6);
@@ -72,6 +83,10 @@ internal static class TownArm
             for (var i = 0; i < plates; i++)
                 mesh.Ball(new(side * (width / 2 - 0.25f), 0, (i + 0.5f) * forearm / plates), 0.13f, 0xe8f6f0, 0);
         }
+        var (sleeve, bottom) = (length - SleeveLength + 1.8f, -1 - (SleeveDepth - 1) / 2);
+        mesh.Box(0, bottom, sleeve, width - 0.5f, SleeveDepth - 1, 3.6f, 0.4f, 0x5f7f92);
+        foreach (var end in (ReadOnlySpan<float>)[-1.2f, 1.2f])
+            mesh.Box(0, bottom, sleeve + end, width - 0.4f, SleeveDepth - 0.9f, 0.5f, 0.1f, 0xe8703a);
         // A glove like his boots. Who stands on it is lifted.
         mesh.Box(0, -Thickness / 2, forearm + 1.3f, width, Thickness, 2.5f, 0.16f, 0xf7b32b);
         for (var finger = 0; finger < 4; finger++)

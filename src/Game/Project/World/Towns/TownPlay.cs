@@ -30,9 +30,10 @@ public sealed class TownPlay : Component
         foreach (var place in plan.Places)
         {
             var host = gates?.HostOf(place) ?? zone;
-            TownMachines.Build(place, host, place.Size.EndsWith("by lever", StringComparison.Ordinal) ? levers : gates?.StarterOf(place));
+            var starter = place.Size.EndsWith("by lever", StringComparison.Ordinal) ? levers : gates?.StarterOf(place);
+            TownMachines.Build(place, host, starter);
             if (hasContent)
-                TownThings.Build(place, host);
+                TownThings.Build(place, host, starter);
         }
         if (hasContent)
             TownActivities.Build(plan, zone, place => gates?.HostOf(place) ?? zone);

@@ -5,7 +5,8 @@ namespace Vorn.Project;
 /// <summary>Puts out of the content what a town's table has ready for the child: crates, bombs, levers, a chair that rides.</summary>
 internal static class TownThings
 {
-    public static void Build(TownPlace place, Transform parent)
+    /// <param name="starter">What a look waits for.</param>
+    public static void Build(TownPlace place, Transform parent, TriggerBase? starter)
     {
         switch (place.Kind)
         {
@@ -19,6 +20,12 @@ internal static class TownThings
             case "heap":
                 foreach (var spot in place.Spots)
                     Put("world/ScrapHeap", place, spot, parent);
+                break;
+            case "look" when starter != null:
+                var look = new Entity(place.Name, parent);
+                look.SetActive(false);
+                Put("towns/" + place.Name[5..], place, place.Spots[0], look.Transform);
+                starter.SubscribeToTrigger(signal => look.SetActive(signal.Value));
                 break;
             case "seat" when place.Spots is [var below, var above, ..]:
                 Put("world/FloatingChair", place, below, parent).Find("Top")!.Position = above.At;

@@ -176,7 +176,7 @@ internal static class TownGiants
         var body = site.Body;
         body.Box(side * 4, 1.35f, -9, 3.2f, 2.1f, 6, 0.35f, 0x5f7f92);
         body.Box(side * 4, 0.2f, -9, 3.5f, 0.4f, 6.3f, 0.1f, 0x2b3a4a);
-        body.Box(side * 4, 1.1f, -11.5f, 3.36f, 1.5f, 1.3f, 0.3f, 0xf7b32b);
+        body.Box(side * 4, 1.1f, -11.5f, 3.36f, 1.5f, 1.3f, 0.06f, 0xf7b32b);
         for (var bolt = -1; bolt <= 1; bolt++)
             body.Ball(new(side * 4 + bolt * 0.95f, 1.15f, -12.14f), 0.2f, 0xe8f6f0, 0);
         body.Box(side * 4, 2.45f, -7.6f, 2.2f, 0.3f, 2, 0.1f, 0xe8703a);
