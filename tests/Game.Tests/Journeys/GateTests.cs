@@ -64,6 +64,17 @@ public sealed class GateTests : IDisposable
             PathFollower? star = null;
             run.Until(() => (star = FindAll<PathFollower>().FirstOrDefault(static follower => follower.Name == "Scout")) is { HasReachedEnd: true }, "a star that leads on");
             Assert.InRange(Vector3.Distance(star!.Transform.Position, new(-42.6f, 0, -9)), 0, 4);
+
+            // Behind the next gate there are no doors but a garden.
+            GiveStars(15);
+            run.Until(() => GameRun.Game.CurrentState is CameraSequenceState, "the tour to the Glasshouse");
+            run.Until(() => GameRun.IsPlaying, "play after it");
+            GoTo(run, new(25, 0, -6), 90);
+            run.Use();
+            run.Until(() => GameRun.Game.CurrentState is CameraSequenceState, "a look into the garden");
+            run.Until(() => GameRun.IsPlaying, "play after the look");
+            run.Press(Key.W, 90);
+            Assert.Equal("Glasshouse", GameRun.Game.AreaLogic.CurrentZone?.Id);
             run.Quit();
         }
     }

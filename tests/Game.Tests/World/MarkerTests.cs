@@ -88,6 +88,29 @@ public sealed class MarkerTests : IDisposable
         Assert.Equal(["no", "no", "yes", "no"], told);
     }
 
+    /// <summary>However often it was shown, and only while it is.</summary>
+    [Fact]
+    public void AnOfferOfTheWorldHearsEachPressOnce()
+    {
+        var entity = new Entity("Offer");
+        entity.SetActive(false);
+        var (popup, offer, button) = (entity.Add<WorldPopupView>(), entity.Add<WorldPopupInteraction>(), entity.Add<VornButton>());
+        PawnStage.Set(popup, "_canvas", Canvas.Create("Panel", kind: CanvasKind.World, parent: entity.Transform));
+        PawnStage.Set(offer, "_popup", popup);
+        PawnStage.Set(offer, "_button", button);
+        entity.SetActive(true);
+        var sold = 0;
+        offer.OnInteracted += () => sold++;
+        foreach (var (change, expected) in new (Action, int)[] { (() => { }, 0), (Show, 1), (Show, 2), (popup.HidePopup, 2), (Show, 3) })
+        {
+            change();
+            button.onClick.Raise();
+            Assert.Equal(expected, sold);
+        }
+
+        void Show() => popup.ShowPopup(_stage.Pawn);
+    }
+
     private void WalkOn()
     {
         _stage.Push(Vector3.UnitZ);
