@@ -3,6 +3,7 @@ using System.Runtime.InteropServices;
 using Vorn;
 
 // rovlex [check] [--benchmark SCENARIO [--seconds MOST]] [--headless] [--device Android] [--data FOLDER] [--player NAME] [--content FOLDER] [--remind] [rovlexgame://...]
+SystemMemory.KeepSmall();
 AppLinks.Scheme = "rovlexgame";
 if (new HostOptions().ContentFolders.FirstOrDefault(folder => !Directory.Exists(folder)) is { } missing)
 {

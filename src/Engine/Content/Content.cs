@@ -40,6 +40,9 @@ public sealed partial class Content : ISceneSource, IDisposable
 
     internal ContentTypes Types { get; }
 
+    /// <summary>Those that were asked for.</summary>
+    internal IReadOnlyList<Entity> Templates => [.. _templates.Values.Select(static builder => builder.Root).OfType<Entity>()];
+
     /// <summary>Icons that were asked for, since texts and buttons do so in every frame.</summary>
     internal Dictionary<string, Sprite?> Icons { get; } = [];
 

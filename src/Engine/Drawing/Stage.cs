@@ -11,7 +11,11 @@ internal sealed class Stage
     private Mood _from = Mood.Day, _to = Mood.Day;
     private double _blendStart, _blendLength;
 
-    public Stage() => GameLoop.Current.Add(Phase.Draw, Draw);
+    public Stage()
+    {
+        GameLoop.Current.Add(Phase.Draw, Draw);
+        GameLoop.Current.Add(Phase.Draw, Once.Clear, order: 1000);
+    }
 
     public List<Camera> Cameras { get; } = [];
     public List<Light> Lights { get; } = [];
@@ -86,7 +90,6 @@ internal sealed class Stage
             for (var i = 0; i < Cameras.Count; i++)
                 if (Cameras[i].Target != null == toTexture && (toTexture || !IsCovered))
                     Draw(Cameras[i]);
-        Once.Clear();
     }
 
     private void Draw(Camera camera)

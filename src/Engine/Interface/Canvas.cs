@@ -6,8 +6,6 @@ public enum CanvasKind
 {
     /// <summary>Over everything; the plane's unit is a pixel, with the origin in the lower left corner.</summary>
     Screen,
-    /// <summary>Behind the 3D picture.</summary>
-    BehindWorld,
     /// <summary>Placed and scaled in the world like any object.</summary>
     World,
 }

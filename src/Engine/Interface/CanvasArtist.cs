@@ -5,6 +5,10 @@ namespace Vorn.Engine;
 /// <summary>Walks the canvases and has every element record itself; then all of it goes to the graphics card at once.</summary>
 internal sealed class CanvasArtist(InterfaceSystem system)
 {
+    /// <summary>Of a canvas in the world, by its distance: from there on its letters are a few pixels.</summary>
+    private const float LeastSize = 0.02f;
+
+    private readonly TextLayout _text = new();
     private Pen? _pen;
     private Atlas? _atlas;
     private CanvasBuffer? _buffer;
@@ -20,13 +24,19 @@ internal sealed class CanvasArtist(InterfaceSystem system)
         {
             if (Camera.Main is not { } camera)
                 return;
+            var view = new View(camera);
             for (var i = 0; i < system.Canvases.Count; i++)
-                if (system.Canvases[i] is var canvas && canvas.Kind == kind)
+                if (system.Canvases[i] is var canvas && canvas.Kind == kind && IsSeen(canvas, view))
                 {
                     pen.Clear();
                     Record(pen, atlas, canvas);
-                    buffer.Draw(pen, canvas.Transform.ToWorldMatrix * camera.ViewMatrix * camera.ProjectionMatrix, hidden: true);
+                    buffer.Draw(pen, canvas.Transform.ToWorldMatrix * view.ViewProjection, hidden: true);
                 }
+            foreach (var (at, text, height, color) in GameLoop.Current.Get<Stage>().Once.Texts)
+            {
+                Write(pen, text, height, color);
+                buffer.Draw(pen, Matrix4x4.CreateFromQuaternion(camera.Transform.Rotation) * Matrix4x4.CreateTranslation(at) * view.ViewProjection, hidden: true);
+            }
             return;
         }
         pen.Clear();
@@ -34,6 +44,25 @@ internal sealed class CanvasArtist(InterfaceSystem system)
             if (system.Canvases[i].Kind == kind)
                 Record(pen, atlas, system.Canvases[i]);
         buffer.Draw(pen, Matrix4x4.CreateScale(2f / Screen.Width, 2f / Screen.Height, 1) * Matrix4x4.CreateTranslation(-1, -1, 0), hidden: false);
+    }
+
+    private static bool IsSeen(Canvas canvas, in View view)
+    {
+        var area = canvas.Rect.Area;
+        // What hangs over its edges counts too.
+        var box = new Bounds(new(area.X - area.Width, area.Y - area.Height, 0), new(area.Right + area.Width, area.Top + area.Height, 0)).Moved(canvas.Transform.ToWorldMatrix);
+        return box.Size.Length() > LeastSize * Vector3.Distance(box.Center, view.Eye) && view.Frustum.Sees(box);
+    }
+
+    private void Write(Pen pen, string text, float height, Color color)
+    {
+        pen.Clear();
+        pen.IsInWorld = true;
+        pen.Enter(default, Matrix3x2.Identity);
+        _text.Set(text, isRich: false, Font.Bold, height, float.PositiveInfinity, 0.5f);
+        foreach (var letter in _text.Letters)
+            if (letter.IsVisible)
+                pen.Letter(letter.Font, letter.Size, letter.Rune.Value, letter.Left - _text.Size.X / 2, letter.Top - _text.Size.Y / 2, color);
     }
 
     /// <summary>All that a canvas shows, without a window too.</summary>

@@ -15,7 +15,6 @@ internal sealed class InterfaceSystem
         loop.Add(Phase.Pointer, Focus.Frame, order: 1);
         loop.Add(Phase.Layout, Layout.RebuildStale);
         var artist = new CanvasArtist(this);
-        loop.Add(Phase.Draw, () => artist.Draw(CanvasKind.BehindWorld), order: -500);
         loop.Add(Phase.Draw, () => artist.Draw(CanvasKind.World), order: 400);
         loop.Add(Phase.Draw, () => artist.Draw(CanvasKind.Screen), order: 500);
     }
@@ -53,7 +52,6 @@ internal sealed class InterfaceSystem
 
     public void Resort() => _isSorted = false;
 
-    // Behind the world, in the world, on the screen.
-    private static long Level(Canvas canvas) =>
-        (canvas.Kind switch { CanvasKind.BehindWorld => 0L, CanvasKind.World => 1L, _ => 2L } << 33) + canvas.SortOrder;
+    // In the world, on the screen.
+    private static long Level(Canvas canvas) => ((canvas.Kind == CanvasKind.World ? 0L : 1L) << 33) + canvas.SortOrder;
 }

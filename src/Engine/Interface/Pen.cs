@@ -193,27 +193,6 @@ public sealed class Pen
             Uv(spot.X, spot.Y), Uv(spot.X + spot.Width, spot.Y + spot.Height), color, bottom, default);
     }
 
-    /// <summary>Three corners each, places in element units, with their places in the texture. What lies outside the frame is cut off.</summary>
-    public void Triangles(Texture? texture, ReadOnlySpan<Vector2> places, ReadOnlySpan<Vector2> uvs, ReadOnlySpan<ushort> indices, Color color, Rect frame, float corner)
-    {
-        Begin(texture);
-        var packed = Pack(color);
-        var shape = new Vector4(frame.Width * _scale / 2, frame.Height * _scale / 2, corner * _scale, 1);
-        for (var i = 0; i + 2 < indices.Length; i += 3)
-            for (var point = 0; point < 4; point++)
-            {
-                var at = indices[i + Math.Min(point, 2)];
-                _vertices.Add(new()
-                {
-                    Position = Vector2.Transform(places[at], _place),
-                    Uv = texture == null ? _atlas.White : uvs[at],
-                    Local = (places[at] - frame.Center) * _scale,
-                    Shape = shape,
-                    Color = packed,
-                });
-            }
-    }
-
     private float RasterScale => IsInWorld ? 2 : CanvasScale;
 
     private Vector4 Rounded(float width, float height, float corner) =>

@@ -29,11 +29,12 @@ public sealed partial class NavigationGrid
             var place = Position(node) + new Vector3(0, 0.06f, 0);
             if (Vector3.DistanceSquared(place, around) > reach * reach)
                 continue;
-            var color = _tags[node] < 0 ? Color.Black : AreaColors[_areas[node] % AreaColors.Length];
             for (var way = 0; way < 4; way += 2)
                 if (_links[node * Ways.Length + way] is >= 0 and var next)
-                    DrawOnce.Line(place, Position(next) + new Vector3(0, 0.06f, 0), color);
+                    DrawOnce.Line(place, Position(next) + new Vector3(0, 0.06f, 0), ColorOf(node), ColorOf(next));
         }
+
+        Color ColorOf(int node) => _tags[node] < 0 ? Color.Black : AreaColors[_areas[node] % AreaColors.Length];
     }
 
     internal NavigationNode? Nearest(Vector3 point, PathSeeker? seeker)

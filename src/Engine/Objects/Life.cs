@@ -43,9 +43,10 @@ public static class Life
         return null;
     }
 
-    public static IEnumerable<T> FindAll<T>(bool includeInactive = false) where T : class =>
-        from scene in Scenes.AllWithPersistent
-        from root in scene.Roots.ToArray()
+    /// <param name="includeTemplates">What copies are made of, too, as far as it has been read.</param>
+    public static IEnumerable<T> FindAll<T>(bool includeInactive = false, bool includeTemplates = false) where T : class =>
+        from roots in Scenes.AllWithPersistent.Select(static scene => scene.Roots).Append(includeTemplates && Scenes.Source is Content content ? content.Templates : [])
+        from root in roots.ToArray()
         from found in root.GetAllInChildren<T>(includeInactive)
         select found;
 

@@ -91,6 +91,9 @@ public static class Tweens
     public static ValueTween TweenAlpha(this Graphic graphic, float to, float seconds) =>
         Value(graphic, "color", () => graphic.Color.A, value => graphic.Color = graphic.Color.WithAlpha(Math.Clamp(value, 0, 1)), to, seconds);
 
+    public static ValueTween TweenAlpha(this SpriteRenderer sprite, float to, float seconds) =>
+        Value(sprite, "color", () => sprite.Color.A, value => sprite.Color = sprite.Color.WithAlpha(Math.Clamp(value, 0, 1)), to, seconds);
+
     public static ValueTween TweenColor(this Graphic graphic, Color to, float seconds) =>
         new ValueTween<Color>(graphic, "color", seconds, () => graphic.Color, value => graphic.Color = value, (from, way, _) => Color.Lerp(from, to, way));
 

@@ -12,7 +12,6 @@ public sealed class DebugDrawTests : GameTest
         DebugDraw.Enabled = true;
         DebugDraw.DrawText(default, "this frame");
         DebugDraw.DrawText(default, "half a second", duration: 0.5f);
-        Frames();
         Assert.Equal(["this frame", "half a second"], Shown);
         Frames(20);
         Assert.Equal(["half a second"], Shown);
@@ -25,5 +24,5 @@ public sealed class DebugDrawTests : GameTest
         Assert.Empty(Shown);
     }
 
-    private static IEnumerable<string> Shown => FindAll<Label>().Select(label => label.Text);
+    private static IEnumerable<string> Shown => GameLoop.Current.Get<DebugDrawings>().Texts;
 }

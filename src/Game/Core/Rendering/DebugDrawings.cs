@@ -3,18 +3,13 @@ namespace Vorn.Core;
 /// <summary>What <see cref="DebugDraw"/> was told to draw, until its time is over. Game time: a paused game keeps what it shows.</summary>
 internal sealed class DebugDrawings
 {
-    /// <summary>Letters are drawn this large, and then made as small as they shall be.</summary>
-    private const float LetterSize = 48;
-
     /// <summary>Metres for one unit of a text's size.</summary>
     private const float LetterHeight = 0.1f;
 
     private readonly List<(Line Thing, float Left)> _lines = [];
     private readonly List<(Solid Thing, float Left)> _solids = [];
     private readonly List<(Words Thing, float Left)> _words = [];
-    private readonly List<Label> _boards = [];
     private Mesh? _ball;
-    private int _usedBoards;
     private bool _isDrawing;
 
     private readonly record struct Line(Vector3 From, Vector3 To, Color Color, bool DepthTest);
@@ -22,6 +17,9 @@ internal sealed class DebugDrawings
     private readonly record struct Words(Vector3 Place, string Text, float Size, Color Color);
 
     public bool Enabled { get; set; }
+
+    /// <summary>Those that stay on show after this frame.</summary>
+    public IEnumerable<string> Texts => _words.Select(static words => words.Thing.Text);
 
     public Mesh Ball
     {
@@ -51,11 +49,7 @@ internal sealed class DebugDrawings
     {
         Draw(_lines, static line => DrawOnce.Line(line.From, line.To, line.Color, line.DepthTest));
         Draw(_solids, static solid => DrawOnce.Mesh(solid.Mesh, solid.Place, solid.Color, solid.DepthTest));
-        _usedBoards = 0;
-        Draw(_words, Write);
-        for (var i = _usedBoards; i < _boards.Count; i++)
-            if (Alive(_boards[i]))
-                _boards[i].Transform.Parent!.Entity.SetActive(false);
+        Draw(_words, static words => DrawOnce.Text(words.Place, words.Text, words.Size * LetterHeight, words.Color.WithAlpha(1)));
     }
 
     /// <summary>A thing without a duration is there for this frame.</summary>
@@ -68,26 +62,5 @@ internal sealed class DebugDrawings
             if (list[i].Left - Time.Delta is > 0 and var left)
                 list[kept++] = (list[i].Thing, left);
         list.RemoveRange(kept, list.Count - kept);
-    }
-
-    private void Write(Words words)
-    {
-        if (_usedBoards == _boards.Count)
-            _boards.Add(MakeBoard());
-        var label = _boards[_usedBoards++];
-        (label.Text, label.Color) = (words.Text, words.Color.WithAlpha(1));
-        var board = label.Transform.Parent!;
-        board.Entity.SetActive(true);
-        board.LocalScale = new(words.Size * LetterHeight / LetterSize);
-        board.Place(words.Place, Camera.Main?.Transform.Rotation ?? Quaternion.Identity);
-    }
-
-    private static Label MakeBoard()
-    {
-        var canvas = Canvas.Create("Debug text", kind: CanvasKind.World);
-        KeepAcrossScenes(canvas.Entity);
-        var label = new Entity("Text", canvas.Transform).Add<Label>();
-        (label.Size, label.Wraps, label.ReadsMarks) = ("48", false, false);
-        return label;
     }
 }

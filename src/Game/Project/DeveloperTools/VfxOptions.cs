@@ -7,10 +7,10 @@ public sealed class VfxOptions : IDebugCategory
 {
     public string CategoryName => "VFX";
 
-    /// <summary>Those that are there now; what bursts out later is seen again.</summary>
+    /// <summary>Those that are there, and those that would burst out later.</summary>
     public void DisableAllVFX()
     {
-        foreach (var effect in FindAll<ParticleSystem>(includeInactive: true))
+        foreach (var effect in FindAll<ParticleSystem>(includeInactive: true, includeTemplates: true))
             effect.Entity.SetActive(false);
     }
 
@@ -24,7 +24,7 @@ public sealed class VfxOptions : IDebugCategory
     public static void WithMatchingObjects(string pattern, Action<Entity> change)
     {
         var wanted = new Regex(pattern);
-        var found = FindAll<Transform>(includeInactive: true).Select(static thing => (thing.Entity, Path: ObjectUtilities.GetTransformPath(thing))).Where(thing => wanted.IsMatch(thing.Path)).ToList();
+        var found = FindAll<Transform>(includeInactive: true, includeTemplates: true).Select(static thing => (thing.Entity, Path: ObjectUtilities.GetTransformPath(thing))).Where(thing => wanted.IsMatch(thing.Path)).ToList();
         foreach (var (entity, path) in found)
         {
             change(entity);

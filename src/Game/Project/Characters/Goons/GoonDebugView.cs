@@ -1,33 +1,26 @@
 namespace Vorn.Project;
 
-/// <summary>A board over a goon's head that says what it thinks, and its way on the ground. Awake only with the debug graphics.</summary>
+/// <summary>Says over a goon's head what it thinks, and shows its way on the ground, redder towards the end. Awake only with the debug graphics.</summary>
 public sealed class GoonDebugView : Component
 {
-    private static readonly Vector2 Size = new(520, 120);
+    private const float LetterHeight = 0.28f;
 
     private NpcBehaviourRunner _goon = null!;
-    private Label _label = null!;
 
-    protected override void OnCreated()
-    {
-        _goon = GetInParents<NpcBehaviourRunner>()!;
-        var canvas = Canvas.Create("Thoughts", kind: CanvasKind.World, parent: Transform);
-        canvas.Rect.Size = Size;
-        canvas.Transform.LocalScale = new(0.009f);
-        var entity = new Entity("Text", canvas.Transform);
-        (_label = entity.Add<Label>()).Weight = "Bold";
-        (entity.Get<UiRect>() ?? entity.Add<UiRect>()).Size = Size;
-    }
+    protected override void OnCreated() => _goon = GetInParents<NpcBehaviourRunner>()!;
 
     protected override void OnLateFrame()
     {
-        _label.Text = $"{GoonThoughts.Branch(_goon)}\n{GoonThoughts.Senses(_goon)}";
+        DrawOnce.Text(Transform.Position, $"{GoonThoughts.Branch(_goon)}\n{GoonThoughts.Senses(_goon)}", LetterHeight, Palette.Ink);
         var up = new Vector3(0, 0.1f, 0);
         var last = _goon.Transform.Position;
-        foreach (var point in _goon.Context.GoonContext.AI.RemainingPoints)
+        var points = _goon.Context.GoonContext.AI.RemainingPoints;
+        var color = Color.Yellow;
+        for (var i = 0; i < points.Length; i++)
         {
-            DrawOnce.Line(last + up, point + up, Color.Yellow);
-            last = point;
+            var next = Color.Lerp(Color.Yellow, Color.Red, (i + 1f) / points.Length);
+            DrawOnce.Line(last + up, points[i] + up, color, next);
+            (last, color) = (points[i], next);
         }
     }
 }

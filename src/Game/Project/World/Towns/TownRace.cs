@@ -83,7 +83,19 @@ internal static class TownRace
         var arrow = new Entity("Arrow", parent);
         arrow.Transform.Place(at, Angles.Facing(direction, Vector3.UnitY) * Angles.ToRotation(90, 0, 0));
         var picture = arrow.Add<SpriteRenderer>();
-        (picture.Sprite, picture.Size, picture.Color, picture.Glow) = (Content.Current.Get<Sprite>("parts/way"), new(1.5f, 1.25f), Color.Hex(0xffd23c).WithAlpha(0.9f), 0.4f);
+        (picture.Sprite, picture.Size, picture.Color, picture.Glow) = (Content.Current.Get<Sprite>("parts/way"), new(1.5f, 1.25f), Color.Hex(0xffd23c), 0.4f);
+        arrow.Add<ArrowView>();
+    }
+
+    /// <summary>Comes up gently when its gate is the next.</summary>
+    private sealed class ArrowView : Component
+    {
+        protected override void OnEnabled()
+        {
+            var picture = Get<SpriteRenderer>()!;
+            picture.Color = picture.Color.WithAlpha(0);
+            picture.TweenAlpha(0.9f, 0.4f);
+        }
     }
 
     /// <summary>"gates 8 wide"</summary>

@@ -1,0 +1,31 @@
+using System.Runtime.InteropServices;
+
+namespace Vorn.Engine;
+
+/// <summary>
+/// On Linux the C library keeps what has been given back, in a store for each thread that ever asked. Sounds and pictures are
+/// read on many threads, and the process would grow with every journey.
+/// </summary>
+public static partial class SystemMemory
+{
+    private const int LargeBlocksFrom = -3, MostStores = -8;
+
+    /// <summary>Two stores, and what is large goes back to the system at once. To be asked for before there are many threads.</summary>
+    public static void KeepSmall()
+    {
+        if (!OperatingSystem.IsLinux())
+            return;
+        try
+        {
+            _ = SetOption(LargeBlocksFrom, 128 * 1024);
+            _ = SetOption(MostStores, 2);
+        }
+        catch (Exception missing) when (missing is DllNotFoundException or EntryPointNotFoundException)
+        {
+            // Another C library, which keeps less.
+        }
+    }
+
+    [LibraryImport("libc.so.6", EntryPoint = "mallopt")]
+    private static partial int SetOption(int option, int value);
+}
