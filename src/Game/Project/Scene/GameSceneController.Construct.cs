@@ -115,15 +115,13 @@ public sealed partial class GameSceneController
     private void BuildStates()
     {
         _tutorialMessages = new(_scene);
-        var playing = new PlayingState(_hud, AreaLogic, _pawn, _pawnInput, _screenViewController, _mainCamera, _profileController, ActivitySystem, _tutorialMessages, _focus);
+        var playing = new PlayingState(_scene, AreaLogic, ActivitySystem, _tutorialMessages, _focus);
         var restartSession = new RestartSessionState(_screenViewController, _areaLoader, AreaLogic, _areaLoadingView, _sessionManager, _profileController);
         var leagueEnded = LeagueScreensPart.Build(_scene, _leagueController, AreaLogic, SpawnSystem, _wordActivityController);
         var hubNews = new HubNews(
             _profileController, GameConfig, _wordActivityController, _dailyStreak, _leagueController, _seasonController, _context.PopupViewController, leagueEnded);
         var loadingArea = new LoadingAreaState(
-            _pawnInput, _pawn, _areaLoader, AreaLogic, _areaLoadingView, _profileController, GameConfig, _screenViewController, _hud, _screenFader,
-            _analytics, _context.PopupViewController, _wordActivityController, _wordPrefetcher, hubNews, _seasonController, _context.AccountController, ActivitySystem, _focus, _context.RateAppOverlayController,
-            _context.BenchmarkTool);
+            _scene, _areaLoader, AreaLogic, _areaLoadingView, _screenFader, _wordActivityController, _wordPrefetcher, hubNews, _seasonController, ActivitySystem, _focus);
         var dayEnded = new DayEndedState(_context.PopupViewController, GameConfig.DailyActivities);
 
         _stateMachine = _scene.States

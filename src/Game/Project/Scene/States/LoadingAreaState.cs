@@ -8,17 +8,15 @@ namespace Vorn.Project;
 
 /// <summary>Takes the child out of play, brings up another area and sets the child down in it.</summary>
 public sealed class LoadingAreaState(
-    PawnInputController pawnInput, PawnController pawn, AreaLoader areaLoader, AreaLogicSystem areaLogic, AreaLoadingView loadingView,
-    ProfileController profileController, GameConfig gameConfig, ScreenViewController screenViewController, HudView hud, ScreenFaderView screenFader,
-    ProjectAnalytics analytics, PopupViewController popupViewController, WordActivityController wordActivityController, WordEngineAssetPrefetcher wordPrefetcher,
-    HubNews hubNews, SeasonController seasonController, AccountController accountController, ActivitySystem activitySystem, FocusPart focus,
-    RateAppOverlayController rateApp, BenchmarkTool benchmarkTool)
+    GameScene scene, AreaLoader areaLoader, AreaLogicSystem areaLogic, AreaLoadingView loadingView, ScreenFaderView screenFader,
+    WordActivityController wordActivityController, WordEngineAssetPrefetcher wordPrefetcher, HubNews hubNews, SeasonController seasonController,
+    ActivitySystem activitySystem, FocusPart focus)
     : IGameControllerState, IGameControllerStateEnterEvent<LoadAreaEvent>, IGameControllerStateEnterEvent<LoadAreaWithActivityEvent>, IGameControllerStateEnterEvent<GoToHubworldEvent>
 {
     private const string kLogPrefix = "LoadingAreaState:";
     private const float FadeInSeconds = 0.2f;
 
-    private readonly ArrivalLessons _lessons = new(profileController, gameConfig, areaLogic);
+    private readonly ArrivalLessons _lessons = new(scene.Profile, scene.Config, areaLogic);
     private LoadAreaWithActivityEvent? _loadData;
 
     private static CancellationToken Quit => GlobalCancellationSources.ApplicationQuit.Token;
@@ -35,27 +33,27 @@ public sealed class LoadingAreaState(
 
     public void EnterWithEvent(GoToHubworldEvent value) => _loadData = new()
     {
-        Area = seasonController.GetHubToReturnTo(areaLogic.CurrentArea?.Config, gameConfig.StartingArea),
+        Area = seasonController.GetHubToReturnTo(areaLogic.CurrentArea?.Config, scene.Config.StartingArea),
         AreaEnteredAction = value.AreaEnteredAction,
     };
 
     public void Enter(IGameControllerState? previous)
     {
-        pawn.DiscardCarriedObject();
-        pawnInput.InControl = false;
-        pawn.Motor.Active = false;
-        pawn.Motor.ResetStates();
+        scene.Pawn.DiscardCarriedObject();
+        scene.PawnInput.InControl = false;
+        scene.Pawn.Motor.Active = false;
+        scene.Pawn.Motor.ResetStates();
         // It stands where the next town is raised, and being pushed out of all its stones takes longer than the rest of the loading.
-        pawn.CapsuleCollider!.Enabled = false;
+        scene.Pawn.CapsuleCollider!.Enabled = false;
         SetPawnAudible(false);
         PlaylistPlayer.Instance?.FadeToVolume("Active", 0.5f, 1);
         PlaylistPlayer.Instance?.FadeToVolume("Calm", 0.5f, 1);
         new RequestClearAllMessages().Raise();
-        screenViewController.NavigateTo(loadingView);
+        scene.Screens.NavigateTo(loadingView);
         _lessons.Prepare();
     }
 
-    public IEnumerator Execute(GameStateMachine stateMachine) => Guarded(LoadAndEnter(_loadData ?? new() { Area = gameConfig.StartingArea }));
+    public IEnumerator Execute(GameStateMachine stateMachine) => Guarded(LoadAndEnter(_loadData ?? new() { Area = scene.Config.StartingArea }));
 
     public void ExecuteFixed(GameStateMachine stateMachine) { }
 
@@ -70,7 +68,7 @@ public sealed class LoadingAreaState(
 
     private void SetPawnAudible(bool audible)
     {
-        if (pawn.Graphics is not { } graphics)
+        if (scene.Pawn.Graphics is not { } graphics)
             return;
         graphics.LandingSoundEnabled = audible;
         graphics.PawnModel.VehicleAudio?.SetMuted(!audible);
@@ -86,7 +84,7 @@ public sealed class LoadingAreaState(
         hubNews.SetUpDay(data.Area);
 
         var stopwatch = Stopwatch.StartNew();
-        var assignments = data.Area.IsHubWorld && accountController.IsSchoolAccount ? RefreshAssignments() : Task.CompletedTask;
+        var assignments = data.Area.IsHubWorld && scene.Context.AccountController.IsSchoolAccount ? RefreshAssignments() : Task.CompletedTask;
         yield return RefreshWords(data.Area.IsHubWorld);
         new RequestZoomEvent(ResetZoom: true, ZoomTargetOverride: 0).Raise();
         var prefetch = wordPrefetcher.PrefetchWordsAsync(wordActivityController.GetTodaysWords(), Quit);
@@ -101,21 +99,21 @@ public sealed class LoadingAreaState(
             ReportFailure();
             yield break;
         }
-        profileController.Area.SelectArea(data.Area);
-        profileController.SaveNow();
-        analytics.AreaEntered(data.Area.Id, data.AreaEnteredAction, (float)stopwatch.Elapsed.TotalSeconds);
+        scene.Profile.Area.SelectArea(data.Area);
+        scene.Profile.SaveNow();
+        scene.Context.Analytics.AreaEntered(data.Area.Id, data.AreaEnteredAction, (float)stopwatch.Elapsed.TotalSeconds);
         yield return assignments;
 
         hubNews.RefreshLeague(data.Area);
         var activity = FindActivity(data.ActivityOrNone);
-        areaLogic.EnterArea(new(data.Area, profileController.Area.GetCurrentArea().State), area, activity, data.StartingZoneIdOrNull, timeOfDay);
-        PlayTestExecutor.SpawnAreaTeleporters(gameConfig.PlayTestConfig, area);
+        areaLogic.EnterArea(new(data.Area, scene.Profile.Area.GetCurrentArea().State), area, activity, data.StartingZoneIdOrNull, timeOfDay);
+        PlayTestExecutor.SpawnAreaTeleporters(scene.Config.PlayTestConfig, area);
         // Before the loading screen fades, or it would uncover the place that the child has left.
         PlacePawn(area);
-        screenViewController.NavigateTo(hud);
-        while (screenViewController.HasCurrentNavigation)
+        scene.Screens.NavigateTo(scene.Hud);
+        while (scene.Screens.HasCurrentNavigation)
             yield return null;
-        if (!profileController.Ftue.HasCompletedCharacterSelectFtue && gameConfig.PlayTestConfig is not { Enabled: true, SkipCharacterSelectionScreen: true })
+        if (!scene.Profile.Ftue.HasCompletedCharacterSelectFtue && scene.Config.PlayTestConfig is not { Enabled: true, SkipCharacterSelectionScreen: true })
         {
             new OpenMenuEvent(MenuView.FtueCharacterSelection).Raise();
             yield break;
@@ -128,14 +126,14 @@ public sealed class LoadingAreaState(
             yield return FadeIn();
         areaLogic.TriggerAreaFtue(data.Area);
         _lessons.Tell();
-        if (data.Area == gameConfig.StartingArea)
+        if (data.Area == scene.Config.StartingArea)
             activitySystem.ConsumeAbortedActivityData();
         yield return hubNews.Tell(data.Area, data.AreaEnteredAction);
         HandOver(data);
 
-        if (gameConfig.PlayTestConfig is { Enabled: true, SkipAllFtue: true })
-            profileController.Ftue.DebugFinishFtue();
-        pawn.FetchAndSetCurrentPathGraphArea();
+        if (scene.Config.PlayTestConfig is { Enabled: true, SkipAllFtue: true })
+            scene.Profile.Ftue.DebugFinishFtue();
+        scene.Pawn.FetchAndSetCurrentPathGraphArea();
     }
 
     /// <summary>Mostly the child plays on. At the start children of a class see first what their teacher has asked for.</summary>
@@ -144,11 +142,11 @@ public sealed class LoadingAreaState(
         if (data.AreaEnteredAction == AreaEnteredAction.BenchmarkTool)
         {
             new StartPlayEvent().Raise();
-            benchmarkTool.StartBenchmark();
+            scene.Context.BenchmarkTool.StartBenchmark();
         }
-        else if (data.Area.IsHubWorld && rateApp.CanRateApp)
+        else if (data.Area.IsHubWorld && scene.Context.RateAppOverlayController.CanRateApp)
             new RateAppEvent().Raise();
-        else if (data.Area.IsHubWorld && accountController.IsSchoolAccount && data.AreaEnteredAction == AreaEnteredAction.Boot)
+        else if (data.Area.IsHubWorld && scene.Context.AccountController.IsSchoolAccount && data.AreaEnteredAction == AreaEnteredAction.Boot)
             new SchoolAssignmentEvent().Raise();
         else
             new StartPlayEvent().Raise();
@@ -174,13 +172,13 @@ public sealed class LoadingAreaState(
         var cancellation = CancellationTokenSource.CreateLinkedTokenSource(Quit);
         try
         {
-            await profileController.AssignmentsProfileController.RefreshAssignmentsCacheAsync(cancellation);
+            await scene.Profile.AssignmentsProfileController.RefreshAssignmentsCacheAsync(cancellation);
         }
         catch (Exception exception) when (exception is not OperationCanceledException)
         {
             await RequestBehaviourVorn.GetDefault().ExecuteRequestAsync(async () =>
             {
-                await profileController.AssignmentsProfileController.RefreshAssignmentsCacheAsync(cancellation);
+                await scene.Profile.AssignmentsProfileController.RefreshAssignmentsCacheAsync(cancellation);
                 return true;
             });
         }
@@ -189,8 +187,8 @@ public sealed class LoadingAreaState(
     /// <summary>What the child practises today. Without an answer the former words stay.</summary>
     private Task RefreshWords(bool forceUpdate)
     {
-        if (gameConfig.PlayTestConfig is { Enabled: true } playTest)
-            wordActivityController.ShouldUseDebugWords = playTest.EnablePlayTestMissions && playTest.EnablePlayTestMissionsAfterDay < profileController.DaysPlayed;
+        if (scene.Config.PlayTestConfig is { Enabled: true } playTest)
+            wordActivityController.ShouldUseDebugWords = playTest.EnablePlayTestMissions && playTest.EnablePlayTestMissionsAfterDay < scene.Profile.DaysPlayed;
         return wordActivityController.RefreshAvailableWordActivitiesAsync(forceUpdate, Quit);
     }
 
@@ -207,12 +205,12 @@ public sealed class LoadingAreaState(
         var (position, rotation) = GetPawnSpawnLocation(area);
         if (Physics.Ray(position + Vector3.UnitY, -Vector3.UnitY, out var ground, mask: LayerMask.Default))
             position = ground.Point;
-        pawn.CapsuleCollider!.Enabled = true;
-        pawn.Motor.Active = true;
-        if (pawn.Graphics is { } graphics)
+        scene.Pawn.CapsuleCollider!.Enabled = true;
+        scene.Pawn.Motor.Active = true;
+        if (scene.Pawn.Graphics is { } graphics)
             graphics.AnimatorActive = true;
-        pawn.Motor.Teleporter!.SpawnLocation = new(position, rotation);
-        pawn.Teleport(position, rotation);
+        scene.Pawn.Motor.Teleporter!.SpawnLocation = new(position, rotation);
+        scene.Pawn.Teleport(position, rotation);
     }
 
     /// <summary>In the hub beside the door or gate that the child came through, else where the area begins.</summary>
@@ -256,7 +254,7 @@ public sealed class LoadingAreaState(
     private void ReportFailure()
     {
         Log.Error($"{kLogPrefix} The area could not be loaded.");
-        popupViewController.OpenAcceptPopup(
+        scene.Popups.OpenAcceptPopup(
             "This place can't be opened right now. Let's start again.", static () => new StartNewSessionEvent(SessionActionType.AppStart, null).Raise(), "Oh no!");
     }
 }

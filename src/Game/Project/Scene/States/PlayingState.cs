@@ -4,9 +4,7 @@ using Vorn.Project.Pawn;
 namespace Vorn.Project;
 
 /// <summary>Free play: the child runs through the area and the world moves.</summary>
-public sealed class PlayingState(
-    HudView hud, AreaLogicSystem areaLogic, PawnController pawn, PawnInputController pawnInput, ScreenViewController screenViewController,
-    Camera mainCamera, ProfileController profileController, ActivitySystem activitySystem, TutorialMessages tutorialMessages, FocusPart focus) : IGameControllerState
+public sealed class PlayingState(GameScene scene, AreaLogicSystem areaLogic, ActivitySystem activitySystem, TutorialMessages tutorialMessages, FocusPart focus) : IGameControllerState
 {
     public void Enter(IGameControllerState? previous)
     {
@@ -14,14 +12,14 @@ public sealed class PlayingState(
         Device.StaysAwake = true;
         GameInput.Instance?.SetActionMapEnabledState(GameInput.ActionMaps.PawnActions, true);
         // After loading it is there already, and showing it anew would wipe away what it tells just now.
-        if (screenViewController.TopScreen != hud)
-            screenViewController.NavigateTo(hud);
-        if (hud.DebugHudDisabled)
+        if (scene.Screens.TopScreen != scene.Hud)
+            scene.Screens.NavigateTo(scene.Hud);
+        if (scene.Hud.DebugHudDisabled)
         {
-            hud.Entity.SetActive(false);
+            scene.Hud.Entity.SetActive(false);
             Log.Info("UI turned off in debug settings, skipping navigating to hud");
         }
-        mainCamera.Enabled = true;
+        scene.Camera.Enabled = true;
         areaLogic.NotifyWordStarViewsIfChanged(beforeAreaEnter: false);
         SetPawnActive(true);
         areaLogic.UpdateActive = true;
@@ -33,7 +31,7 @@ public sealed class PlayingState(
         while (true)
         {
             // Nobody is torn out of a jump, a ride or a question to look at something.
-            if (pawn.Motor is { Grounded: true, IsGrinding: false } && screenViewController.ActivePopupsCount == 0 && focus.Focus.AllowedToRun && focus.Focus.ConsumeRegisteredCameraFocusRequests())
+            if (scene.Pawn.Motor is { Grounded: true, IsGrinding: false } && scene.Screens.ActivePopupsCount == 0 && focus.Focus.AllowedToRun && focus.Focus.ConsumeRegisteredCameraFocusRequests())
             {
                 new RunCameraSequence().Raise();
                 yield break;
@@ -50,8 +48,8 @@ public sealed class PlayingState(
         areaLogic.UpdateSpawning();
         CatchFall();
         InvestigationEventManager.Update();
-        pawn.Abilities.UpdateActiveAbilities();
-        if (profileController.DailyActivities.IsExpired)
+        scene.Pawn.Abilities.UpdateActiveAbilities();
+        if (scene.Profile.DailyActivities.IsExpired)
             new DayEndedStateEvent().Raise();
     }
 
@@ -60,8 +58,8 @@ public sealed class PlayingState(
     public void Exit(IGameControllerState? next)
     {
         GameInput.Instance?.SetActionMapEnabledState(GameInput.ActionMaps.PawnActions, false);
-        pawn.PickupPickupsImmediately();
-        screenViewController.NavigateToNone();
+        scene.Pawn.PickupPickupsImmediately();
+        scene.Screens.NavigateToNone();
         SetPawnActive(false);
         areaLogic.UpdateActive = false;
         focus.IdleCountdown.EnteredPlayingState(false);
@@ -69,23 +67,23 @@ public sealed class PlayingState(
 
     private void SetPawnActive(bool active)
     {
-        pawn.Motor.Active = active;
-        if (pawn.Graphics is { } graphics)
+        scene.Pawn.Motor.Active = active;
+        if (scene.Pawn.Graphics is { } graphics)
         {
             graphics.AnimatorActive = active;
             graphics.PawnModel.VehicleAudio?.SetMuted(!active);
         }
-        pawnInput.InControl = active && !tutorialMessages.HoldsPawn;
+        scene.PawnInput.InControl = active && !tutorialMessages.HoldsPawn;
     }
 
     private void CatchFall()
     {
-        if (areaLogic.CurrentArea is not { } area || pawn.WorldPosition.Y >= area.ResetFloorY)
+        if (areaLogic.CurrentArea is not { } area || scene.Pawn.WorldPosition.Y >= area.ResetFloorY)
             return;
-        pawn.Motor.KillVelocity();
+        scene.Pawn.Motor.KillVelocity();
         if (PawnSpawnLocationUtility.GetPawnSpawnLocationOrNull(area.AreaId, fallbackAllowed: true) is { } location)
-            pawn.Teleport(location.Transform.Position, location.Transform.Rotation);
-        else if (pawn.Motor.Teleporter is { } teleporter)
-            pawn.Teleport(teleporter.SpawnLocation.Position, teleporter.SpawnLocation.Rotation);
+            scene.Pawn.Teleport(location.Transform.Position, location.Transform.Rotation);
+        else if (scene.Pawn.Motor.Teleporter is { } teleporter)
+            scene.Pawn.Teleport(teleporter.SpawnLocation.Position, teleporter.SpawnLocation.Rotation);
     }
 }
