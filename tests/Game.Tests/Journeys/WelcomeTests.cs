@@ -29,6 +29,16 @@ public sealed class WelcomeTests : IDisposable
             new Hand(() => run.Frames(1)).Tap(Key.Space);
             return GameRun.IsPlaying;
         }, "play after it");
+
+        // Somebody signs in elsewhere while the gate is shown on arrival: no speech bubble stays over the screens that follow.
+        GameRun.Game.Profile.DebugAddWordStars(10);
+        new LoadAreaEvent { Area = GameRun.Game.GameConfig.StartingArea }.Raise();
+        var runner = FindFirst<CameraFocusSequenceRunner>()!;
+        run.Until(() => runner.IsPlaying, "the look at the gate");
+        Assert.IsType<LoadingAreaState>(GameRun.Game.CurrentState);
+        new StartNewSessionEvent(SessionActionType.AppStart, null).Raise();
+        Assert.False(runner.IsPlaying || runner.FtueMessageHudView.IsShowing);
+        run.Until(() => GameRun.IsPlaying, "play in the new session");
         Assert.DoesNotContain(run.Lines, line => line.Kind is LogKind.Error or LogKind.Exception);
     }
 }
