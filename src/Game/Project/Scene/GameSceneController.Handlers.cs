@@ -25,6 +25,10 @@ public sealed partial class GameSceneController
     private void OnRequestGoToHubworld(RequestGoToHubworldEvent request)
     {
         _gameInput.TriggerUIActionGracePeriod(0);
+        var target = _seasonController.GetHubToReturnTo(AreaLogic.CurrentArea?.Config, GameConfig.StartingArea);
+        var wasOffered = request.AreaEnteredAction == AreaEnteredAction.AutomaticQuicktravelPopup;
+        if (wasOffered)
+            _analytics.PacingPopupShown(PacingPopupShown.AutomaticQuickTravel, target.Id);
         ActivitySystem.StopOfferingTheWayHome();
         if (ActivitySystem.RequiresCustomQuickTravelHandling)
         {
@@ -37,13 +41,23 @@ public sealed partial class GameSceneController
             return;
         }
         var texts = GameConfig.HubWorldConfig;
-        var area = AreaLogic.CurrentArea?.Config;
-        var target = _seasonController.GetHubToReturnTo(area, GameConfig.StartingArea);
         var (hub, isSeasonHub) = (target.PrettyName, target != GameConfig.StartingArea);
         _hud.OpenQueryPopup(
-            texts.ReturnToHubPopupTemplate, string.Format(texts.ReturnToHubMessage, hub), () => new GoToHubworldEvent(request.AreaEnteredAction).Raise(), null,
+            texts.ReturnToHubPopupTemplate, string.Format(texts.ReturnToHubMessage, hub),
+            () =>
+            {
+                Report(PacingPopupAction.Accepted);
+                new GoToHubworldEvent(request.AreaEnteredAction).Raise();
+            },
+            () => Report(PacingPopupAction.Declined),
             string.Format(texts.ReturnToHubTitle, hub), string.Format(texts.ReturnToHubAcceptButtonText, hub), texts.ReturnToHubDeclineButtonText,
             isSeasonHub ? _seasonController.CurrentSeasonOrNull!.ExitLevelToSeasonHubAudioEvent : texts.ReturnToHubAudioEvent);
+
+        void Report(PacingPopupAction answer)
+        {
+            if (wasOffered)
+                _analytics.PacingPopupResult(PacingPopupShown.AutomaticQuickTravel, answer, target.Id);
+        }
     }
 
     private void OnRequestZoneUnlock(RequestZoneUnlockEvent request)
