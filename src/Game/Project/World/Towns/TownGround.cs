@@ -28,11 +28,12 @@ internal sealed class TownGround
     }
 
     /// <summary>The highest top that is not above a height, or nothing.</summary>
-    public float? HeightBelow(float x, float z, float height)
+    /// <param name="thickest">Planks up to this are looked through.</param>
+    public float? HeightBelow(float x, float z, float height, float thickest = 0)
     {
         float? best = null;
-        foreach (var (_, high) in SpansAt(x, z))
-            if (high <= height && !(high <= best))
+        foreach (var (low, high) in SpansAt(x, z))
+            if (high <= height && !(high <= best) && high - low > thickest)
                 best = high;
         return best;
     }

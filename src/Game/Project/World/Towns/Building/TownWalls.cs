@@ -6,6 +6,7 @@ internal static class TownWalls
     private const float Piece = 1.5f;
     private const float Course = 0.75f;
     private const float Coping = 0.22f;
+    private const float Bridge = 0.35f;
 
     public static void Sides(TownSite site, TownSolid floor, MeshPaint paint, bool isSoft)
     {
@@ -23,13 +24,13 @@ internal static class TownWalls
     private static void Strip(TownSite site, TownSolid floor, Vector2 a, Vector2 b, Vector2 outwards, MeshPaint paint, bool isSoft, int piece)
     {
         // Only what stands free above the ground beside it, or above the water, is ever seen.
-        // A ramp beside it rises within one piece.
+        // A ramp beside it rises within one piece, and under a bridge one passes.
         var top = floor.Max.Y;
         var bottom = top;
         for (var share = 0.02f; share < 1; share += 0.48f)
         {
             var beside = Vector2.Lerp(a, b, share) + outwards * 0.2f;
-            bottom = MathF.Min(bottom, site.Ground.HeightBelow(beside.X, beside.Y, top + 0.05f) - 0.1f ?? floor.Min.Y);
+            bottom = MathF.Min(bottom, site.Ground.HeightBelow(beside.X, beside.Y, top + 0.05f, Bridge) - 0.1f ?? floor.Min.Y);
         }
         bottom = MathF.Max(floor.Min.Y, bottom);
         if (site.Plan.Sea is { } sea)
