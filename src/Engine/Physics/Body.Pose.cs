@@ -103,6 +103,9 @@ public sealed partial class Body
     internal void AfterStep()
     {
         _before = _after;
+        // Who is carried goes where its carrier has just gone. What the simulation makes of its old place is no more than rounding.
+        if (IsKinematic && _rigid!.Velocity == JVector.Zero && _rigid.AngularVelocity == JVector.Zero)
+            return;
         Quaternion rotation = _rigid!.Orientation;
         var position = (Vector3)_rigid.Position - Vector3.Transform(_massCenter, rotation);
         if (!float.IsFinite(position.LengthSquared() + rotation.LengthSquared()))

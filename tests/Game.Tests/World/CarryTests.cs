@@ -61,12 +61,13 @@ public sealed class CarryTests : IDisposable
     [InlineData("world/LooseCrate")]
     [InlineData("world/BeachBall")]
     [InlineData("world/Bomb")]
-    public void AThrowFliesAheadOfARunningChild(string template)
+    public void WhatARunningChildCarriesStaysInItsHandsAndFliesAheadOfIt(string template)
     {
         var thing = Put<CarryableObject>(template, new(0, 0.5f, 2));
         _pawn.ProcessInteractedCarryable(thing);
         _pawn.Motor.UpdateInput(new() { HasMoveInput = true, InputStrength01 = 1, WorldMoveDirection = Vector3.UnitZ, IsMaxThrottle = true, InControl = true });
         Frames(1);
+        Assert.True(thing.Transform.LocalPosition.Length() < 0.01f, $"It stays in the hands of a child that runs, not {thing.Transform.LocalPosition} beside them.");
         _pawn.ProcessInteractedCarryable(thing);
         Frames(0.5f);
         Assert.InRange(thing.Transform.Position.Z - _pawn.WorldPosition.Z, 1.5f, 6);

@@ -120,6 +120,8 @@ public sealed partial class PawnController : Component, IHideable
     {
         DeathHandler?.Cancel();
         (_motor.InRagdollMode, _motor.PlatformSeated) = (false, false);
+        // The cleaner that caught it stays behind.
+        Get<PawnStreetCleanerTarget>()?.HasBeenCaught = false;
         ComeToRest();
     }
 

@@ -119,13 +119,16 @@ public sealed partial class PawnMotor
         var origin = _rigidbody.Position + up + new Vector3(0, 0.5f * _config.GroundTraceDistance, 0);
         var count = Physics.SphereAll(origin, _config.GroundTraceRadius, -up, _cachedHits, _config.GroundTraceDistance + 1, _config.GroundLayerMask);
         for (var i = 0; i < count; i++)
-            if (_cachedHits[i].Body != _rigidbody)
+            if (_cachedHits[i].Body != _rigidbody && !IsInFlight(_cachedHits[i]))
             {
                 nearest = _cachedHits[i];
                 return true;
             }
         return false;
     }
+
+    /// <summary>What was just thrown is no ground.</summary>
+    private static bool IsInFlight(in RayHit hit) => hit.Body is { IsKinematic: false } body && body.Get<CarryableObject>() is { State: not CarryableState.Idle };
 
     private GroundState ReadGround()
     {
