@@ -127,11 +127,15 @@ public sealed class CleanerTests : GameTest
     [Fact]
     public void ASecondTurnBeginsAnew()
     {
+        _cleaner.Attack();
+        Frames(50);
+        Assert.Equal(90, _cleaner.Graphics.Transform.LocalRotation.AngleTo(Quaternion.Identity), 0.1f);
         _spawnable.Despawn();
         Assert.Null(_cleaner.CurrentState);
         _spawnable.Entity.SetActive(true);
         Spawn(FindFirst<SpawnPoint>()!);
         Until<Roaming>();
+        Assert.Equal(0, _cleaner.Graphics.Transform.LocalRotation.AngleTo(Quaternion.Identity), 0.1f);
         FramesUntil(() => _cleaner.Transform.Position.Z > 23, most: 900);
         Assert.Single(StreetCleanerManager.All);
     }

@@ -52,4 +52,7 @@ public sealed class Blackboard
 public sealed class Context
 {
     [Authored("NpcContext")] public GoonContext GoonContext = new();
+
+    /// <summary>For figures that are no goons.</summary>
+    public AnimationContext? AnimationContext { get; init; }
 }

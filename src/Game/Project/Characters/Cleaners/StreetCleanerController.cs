@@ -199,6 +199,8 @@ public sealed class StreetCleanerController : Component
     private void OnSpawned(Spawnable spawned)
     {
         _graphics.UpdateStateFeedback(false);
+        // It may have been put away lying.
+        (_graphics.Transform.LocalPosition, _graphics.Transform.LocalRotation) = (default, Quaternion.Identity);
         _patrolPathController = new(_waypointDistanceThreshold, Transform, waypointDistanceThresholdIgnoreY: false);
         spawned.Spawner?.Get<PatrolPath>()?.AddPathToList(_patrolPathController.WaypointList);
         if (_patrolPathController.WaypointList.Count == 0)

@@ -7,6 +7,13 @@ public sealed class CanSensePawn : ActionNode
 
     [Authored] private GoonSenseConfig? _config;
 
+    /// <summary>How it notices the pawn now, or why it doesn't.</summary>
+    public string Describe()
+    {
+        var way = Goon.PawnPosition - Goon.Position;
+        return _config == null ? "no senses" : !IsLevel(way.Y) ? "too high or too low" : Hears(way) ? "heard" : Sees(way) ? "seen" : "not noticed";
+    }
+
     public override string? FindFault() => _config == null ? "CanSensePawn senses nothing without a _config." : null;
 
     protected override TaskResult OnUpdate()

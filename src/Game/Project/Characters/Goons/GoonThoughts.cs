@@ -25,11 +25,12 @@ public static class GoonThoughts
 
     public static string Senses(NpcBehaviourRunner goon)
     {
-        if (goon.Blackboard is not { } board)
+        if (goon.Blackboard == null)
             return "";
         var context = goon.Context.GoonContext;
-        var sees = board.SightFrame >= Time.Frame - 1 && board.SeesPawn;
+        CanSensePawn? senses = null;
+        BehaviourTree.Traverse(goon.Tree!.rootNode, node => senses ??= node as CanSensePawn);
         var canReach = context.PawnController?.CurrentPathGraphArea == context.PathFinder.CurrentPathGraphArea;
-        return $"{Vector3.Distance(context.PawnPosition, context.Position):0.0} m, {(sees ? "seen" : "not seen")}, {(canReach ? "within reach" : "out of reach")}{(goon.IsPaused ? ", resting" : "")}";
+        return $"{Vector3.Distance(context.PawnPosition, context.Position):0.0} m, {senses?.Describe() ?? "no senses"}, {(canReach ? "within reach" : "out of reach")}{(goon.IsPaused ? ", resting" : "")}";
     }
 }

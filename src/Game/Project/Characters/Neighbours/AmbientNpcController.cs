@@ -3,8 +3,11 @@ using Vorn.Project.Pawn;
 
 namespace Vorn.Project;
 
+/// <summary>Lets all who only live here take their steps together.</summary>
+public sealed class AmbientNpcControllerSystem : UpdateSystemBase<AmbientNpcControllerSystem, AmbientNpcController>;
+
 /// <summary>Somebody who only lives here: goes a round or stands about, has an eye on the child, and talks.</summary>
-public sealed class AmbientNpcController : AmbientCharacterControllerBase
+public sealed class AmbientNpcController : AmbientCharacterControllerBase, IFrameUpdatable
 {
     /// <summary>Farther from the camera nobody sees whether it moves.</summary>
     private const float FarAway = 60;
@@ -68,6 +71,12 @@ public sealed class AmbientNpcController : AmbientCharacterControllerBase
         Transform.Position = place;
     }
 
+    public void OnUpdate()
+    {
+        if (IsSpawned && (Camera.Main is not { } camera || Vector3.DistanceSquared(camera.Transform.Position, Transform.Position) < FarAway * FarAway))
+            _simpleStateMachine.ExecuteCurrentState();
+    }
+
     protected override void OnSpawned(AmbientCharacterSpawnPoint point)
     {
         if (point.Config!.IdleTrigger is { Length: > 0 } trigger)
@@ -100,11 +109,9 @@ public sealed class AmbientNpcController : AmbientCharacterControllerBase
 
     protected override void OnStoppedTalking() => ChangeState<LookAtPlayer>();
 
-    protected override void OnFrame()
-    {
-        if (IsSpawned && (Camera.Main is not { } camera || Vector3.DistanceSquared(camera.Transform.Position, Transform.Position) < FarAway * FarAway))
-            _simpleStateMachine.ExecuteCurrentState();
-    }
+    protected override void OnEnabled() => AmbientNpcControllerSystem.Register(this);
+
+    protected override void OnDisabled() => AmbientNpcControllerSystem.Unregister(this);
 
     private void CreateAIStates(PatrolPathController path)
     {
