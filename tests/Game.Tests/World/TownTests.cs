@@ -30,8 +30,11 @@ public sealed class TownTests : IDisposable
 
         foreach (var spot in things.Concat(walks))
             Assert.True(ground.HeightBelow(spot.At.X, spot.At.Z, spot.At.Y + 0.3f) is { } height && MathF.Abs(height - spot.At.Y) < 0.15f, $"nothing to stand on at {spot.At}");
+        // The white line only goes round a basin; the others lead to doors.
+        var lines = plan.Paint.Where(line => line.Name != "white").SelectMany(line => MathUtilities.EvaluateLinearPath(line.Points, 0, float.PositiveInfinity, 0.5f, isZipline: false));
+        var ways = plan.Routes.SelectMany(route => route.Points).Concat(lines.Select(static place => place.Position)).ToList();
         foreach (var thing in things)
-            Assert.All(plan.Routes.SelectMany(route => route.Points), point => Assert.True(Vector3.Distance(point, thing.At) > 1, $"{thing.At} stands on a route"));
+            Assert.All(ways, point => Assert.True(Vector3.Distance(point, thing.At) > 1, $"{thing.At} stands on a route"));
     }
 
     [Theory]
