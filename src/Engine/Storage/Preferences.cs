@@ -5,7 +5,7 @@ namespace Vorn.Engine;
 /// <summary>Small settings of this device, by key. A change is on disk when the call returns.</summary>
 public static class Preferences
 {
-    private const string FileName = "preferences.json";
+    private const string FileName = "preferences.json", CopyName = FileName + ".copy";
 
     private static Dictionary<string, string>? _values;
 
@@ -48,26 +48,46 @@ public static class Preferences
     {
         Values.Clear();
         Save();
+        Write(CopyName, Values);
     }
 
+    /// <summary>
+    /// The only login of a family may be in here. So each start keeps a copy, which takes the place of a file that a power cut has damaged.
+    /// </summary>
     private static Dictionary<string, string> Load()
+    {
+        if (DataFolder.Read(FileName) is not { } text)
+            return [];
+        if (Parse(text) is { } values)
+        {
+            Write(CopyName, values);
+            return values;
+        }
+        DataFolder.SetAside(FileName, "it is damaged");
+        values = Parse(DataFolder.Read(CopyName) ?? "") ?? [];
+        Write(FileName, values);
+        return values;
+    }
+
+    private static Dictionary<string, string>? Parse(string text)
     {
         try
         {
-            return Json.Read<Dictionary<string, string>>(DataFolder.Read(FileName) ?? "") ?? [];
+            return Json.Read<Dictionary<string, string>>(text);
         }
         catch (Exception failure) when (failure is JsonSyntaxException or JsonShapeException)
         {
-            DataFolder.SetAside(FileName, failure.Message);
-            return [];
+            return null;
         }
     }
 
-    private static void Save()
+    private static void Save() => Write(FileName, Values);
+
+    private static void Write(string name, Dictionary<string, string> values)
     {
         try
         {
-            DataFolder.Replace(FileName, Json.Write(Values, indented: true));
+            DataFolder.Replace(name, Json.Write(values, indented: true));
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {

@@ -31,14 +31,22 @@ public sealed class PreferencesTests : IDisposable
         Assert.False(Preferences.Has("speed"));
     }
 
-    [Fact]
-    public void ADamagedFileIsSetAside()
+    [Theory]
+    [InlineData("{\"a\":")]
+    [InlineData("")]
+    public void ADamagedFileIsSetAsideAndTheCopyOfTheLastStartTakesItsPlace(string damaged)
     {
-        File.WriteAllText(DataFolder.Of("preferences.json"), "{\"a\":");
-        Assert.Equal("", Preferences.GetText("a"));
-        Preferences.Set("a", "new");
+        Preferences.Set("login", "a");
+        DataFolder.Use(_folder);
+        Assert.Equal("a", Preferences.GetText("login"));
+        File.WriteAllText(DataFolder.Of("preferences.json"), damaged);
+        for (var start = 0; start < 2; start++)
+        {
+            DataFolder.Use(_folder);
+            Assert.Equal("a", Preferences.GetText("login"));
+        }
         Assert.Contains(_test.Lines, line => line.Kind == LogKind.Warning && line.Message.Contains("set aside"));
-        Assert.Equal("{\"a\":", File.ReadAllText(Assert.Single(Directory.GetFiles(_folder, "*.damaged-*"))));
+        Assert.Equal(damaged, File.ReadAllText(Assert.Single(Directory.GetFiles(_folder, "*.damaged-*"))));
     }
 
     [Theory]
