@@ -11,6 +11,7 @@ public class WidgetTests : GameTest
     [Fact]
     public void DatesArePickedOnlyWhenTheyExist()
     {
+        Loop.Clock = new DeviceClock();
         var picker = new Entity("Picker").Add<DatePickerView>();
         Dropdown year = Make<Dropdown>("Year"), month = Make<Dropdown>("Month"), day = Make<Dropdown>("Day");
         PopupTemplates.Fill(picker, "_yearDropdown", year);
@@ -30,7 +31,7 @@ public class WidgetTests : GameTest
         var years = new Entity("Years").Add<YearPickerWidget>();
         PopupTemplates.Fill(years, "_yearDropdown", year);
         years.Initialize();
-        Assert.Equal((148, $"{DateTime.Now.Year - 4}", $"{DateTime.Now.Year - 150}"), (year.Options.Count, year.Options[1], year.Options[^1]));
+        Assert.Equal((148, "2022", "1876"), (year.Options.Count, year.Options[1], year.Options[^1]));
     }
 
     [Fact]
