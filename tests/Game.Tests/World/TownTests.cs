@@ -59,6 +59,9 @@ public sealed class TownTests : IDisposable
             Assert.True(type is "Coin" or "SeasonLight" || Physics.Ray(at, -Vector3.UnitY, out _, 1.2f), $"{type} at {at} hangs in the air");
         }
         Assert.Equal(cans, places.Count(static place => place.Name == "SprayCan"));
+        Assert.Equal(
+            town.Plan.Places.Where(static place => place.Kind is "taste" or "power").Sum(static place => place.Spots.Count),
+            places.Count(static place => place.Name is "Food" or "WingStar" or "UmbrellaStar"));
         Assert.InRange(places.Count(static place => place.Name is "Coin" or "SeasonLight"), rows, rows * 2);
         // They take the places of the cans.
         places.RemoveAll(static place => place.Name == "Magazine");
