@@ -20,23 +20,23 @@ public sealed class EventStoreTests : GameTest
     {
         var store = new EventStore("queue");
         Assert.False(store.TryConsumeEventsJson(out var batch));
-        store.PushEventJsonBlob("{1}");
-        store.PushEventJsonBlob("{2}");
+        store.PushEventJsonBlob("{\"n\":1}");
+        store.PushEventJsonBlob("{\"n\":2}");
         Assert.True(store.TryConsumeEventsJson(out batch));
-        store.PushEventJsonBlob("{3}");
+        store.PushEventJsonBlob("{\"n\":3}");
         store.TryConsumeEventsJson(out var again);
-        Assert.Equal(("[{1},{2}]", "[{1},{2}]", 3), (batch, again, store.EventCount));
+        Assert.Equal(("[{\"n\":1},{\"n\":2}]", "[{\"n\":1},{\"n\":2}]", 3), (batch, again, store.EventCount));
 
-        // Killed in the middle of a line: what was whole is there, and the next one starts clean.
-        File.AppendAllText(DataFolder.Of("queue"), "{\"hal");
+        // A power cut has spoilt a line, and the next one was not finished: what was whole is there, and the next one starts clean.
+        File.AppendAllText(DataFolder.Of("queue"), "{\0\0}\n{\"hal");
         var later = new EventStore("queue");
-        later.PushEventJsonBlob("{4}");
+        later.PushEventJsonBlob("{\"n\":4}");
         new EventStore("queue").TryConsumeEventsJson(out batch);
-        Assert.Equal("[{1},{2},{3},{4}]", batch);
+        Assert.Equal("[{\"n\":1},{\"n\":2},{\"n\":3},{\"n\":4}]", batch);
 
         store.ClearOut();
         store.TryConsumeEventsJson(out batch);
-        Assert.Equal("[{3}]", batch);
+        Assert.Equal("[{\"n\":3}]", batch);
     }
 
     /// <summary>d delivered, n no network, x an unknown failure.</summary>
@@ -58,7 +58,7 @@ public sealed class EventStoreTests : GameTest
         };
         // From the first frame on, what is awaited comes back to this loop.
         Frames();
-        store.PushEventJsonBlob("{1}");
+        store.PushEventJsonBlob("{\"n\":1}");
         sender.TrySendEventsAsync(Endpoint, end.Token).Forget();
         Frames(seconds, 1);
         Assert.Equal((calls, left), (called, store.EventCount));

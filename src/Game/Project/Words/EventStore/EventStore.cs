@@ -17,12 +17,11 @@ public sealed class EventStore
     public EventStore(string? file = null)
     {
         _file = file;
-        if (file == null || DataFolder.Read(file) is not { } left)
+        if (file == null || DataFolder.Read(file) == null)
             return;
-        _inEvents.AddRange(left.Split('\n').Where(line => line.StartsWith('{') && line.EndsWith('}')));
-        // The process may have been killed in the middle of a line.
-        if (!left.EndsWith('\n'))
-            WriteAll();
+        _inEvents.AddRange(JsonLines.Read(file));
+        // The next line shall not continue one that was cut off.
+        WriteAll();
     }
 
     /// <summary>Queued ones and those on their way.</summary>

@@ -9,17 +9,11 @@ internal static class KeptWrites
     private const string FileName = "Writes.jsonl";
 
     /// <param name="commit">One line of JSON, as it is sent.</param>
-    public static void Add(string commit)
-    {
-        if (Read().Length == 0)
-            Write([commit]);
-        else
-            Try(() => File.AppendAllText(DataFolder.Of(FileName), commit + "\n"));
-    }
+    public static void Add(string commit) => Write([.. JsonLines.Read(FileName), commit]);
 
     public static void Remove(string id)
     {
-        var (before, mark) = (Read(), MarkOf(id));
+        var (before, mark) = (JsonLines.Read(FileName), MarkOf(id));
         var left = Array.FindAll(before, commit => !commit.StartsWith(mark, StringComparison.Ordinal));
         if (left.Length < before.Length)
             Write(left);
@@ -29,7 +23,7 @@ internal static class KeptWrites
     public static IReadOnlyList<(string Id, string Commit)> Of(string document)
     {
         var found = new List<(string, string)>();
-        foreach (var line in Read())
+        foreach (var line in JsonLines.Read(FileName))
         {
             using var commit = Json.Parse(line);
             if (commit.RootElement.GetProperty("writes")[0].GetProperty("document").GetString() == document)
@@ -40,18 +34,12 @@ internal static class KeptWrites
 
     public static string MarkOf(string id) => $$"""{"id":"{{id}}",""";
 
-    /// <summary>Without a last line that was cut off in the middle.</summary>
-    private static string[] Read() =>
-        (DataFolder.Read(FileName) ?? "").Split('\n')[..^1].Where(line => line.StartsWith('{') && line.EndsWith('}')).ToArray();
-
-    private static void Write(string[] commits) => Try(() => DataFolder.Replace(FileName, string.Concat(commits.Select(commit => commit + "\n"))));
-
     /// <summary>A full disk must not keep the writes from the service.</summary>
-    private static void Try(Action write)
+    private static void Write(string[] commits)
     {
         try
         {
-            write();
+            DataFolder.Replace(FileName, string.Concat(commits.Select(commit => commit + "\n")));
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
