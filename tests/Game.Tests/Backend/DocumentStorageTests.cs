@@ -228,9 +228,17 @@ public sealed class DocumentStorageTests : ChildTest
 
         var (other, _) = SignInToDatabase(Child);
         var document = other.Documents.Document($"profile-progression_v1/{Child}");
-        Run(other.Documents.StartBatch().Update(document, [new("DeviceId", "another one")]).CommitAsync());
+        Run(other.Documents.StartBatch().Update(document, [new("DeviceId", "another one"), new("Stars", 9)]).CommitAsync());
         FramesUntil(() => told > 0);
         Assert.Equal(1, told);
+
+        // The last change from here still counts, but takes nothing back that has happened there.
+        Progress.Value.DaysPlayed = 3;
+        Progress.SaveFullDocumentOnNextWrite();
+        Progress.SaveInBackground();
+        Run(Progress.UnloadAsync(None));
+        var stored = ReadStored();
+        Assert.Equal(("another one", 9, 3), (stored.DeviceId, stored.Stars, stored.DaysPlayed));
     }
 
     [Fact]

@@ -16,6 +16,7 @@ public sealed class CloudDocumentController<T> : ICloudDocumentController where 
     private Dictionary<string, object?> _serverData = [];
     private DocumentSnapshot _snapshot = null!;
     private bool _saveFullDocumentOnNextWrite;
+    private bool _isOthers;
 
     internal CloudDocumentController(DiffValidator diffValidator, CloudDocumentClient client)
     {
@@ -34,7 +35,10 @@ public sealed class CloudDocumentController<T> : ICloudDocumentController where 
 
     public void SetDocumentDirty() => _documentDiffChanges.SetDocumentDirty();
 
-    public void SaveFullDocumentOnNextWrite() => _saveFullDocumentOnNextWrite = true;
+    public void SaveFullDocumentOnNextWrite() => _saveFullDocumentOnNextWrite = !_isOthers;
+
+    /// <summary>Another device goes on with the document. From now on only changes are sent: the whole would undo what is written there.</summary>
+    public void HandOver() => (_isOthers, _saveFullDocumentOnNextWrite) = (true, false);
 
     public void EnableAutoSaving(Action<Exception>? onBackgroundSaveException) =>
         _client.AddDocumentControllerToDocumentSaver(onBackgroundSaveException, this);
