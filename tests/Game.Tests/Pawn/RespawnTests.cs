@@ -146,4 +146,17 @@ public sealed class RespawnTests : IDisposable
         Assert.Equal(9, _stage.Position.X, 0.1f);
         Assert.True(_input.InControl);
     }
+
+    [Theory]
+    [InlineData(0.1f)]
+    [InlineData(0.4f)]
+    public void WhoLeavesTheAreaIsNotFetchedBackToIt(float after)
+    {
+        _deaths.Death(DeathHandlerConfig.PawnDeathType.DeathDefault, zoneSpawnPoint: true);
+        Frames(after);
+        _stage.Pawn.ExitedArea();
+        _stage.Pawn.Teleport(new(30, 0, 30), Quaternion.Identity);
+        Frames(1);
+        Assert.Equal((30, false, false), (MathF.Round(_stage.Position.X), _deaths.IsDead, _input.InControl));
+    }
 }

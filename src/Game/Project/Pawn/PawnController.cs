@@ -119,6 +119,7 @@ public sealed partial class PawnController : Component, IHideable
     public void ExitedArea()
     {
         DeathHandler?.Cancel();
+        _motor.Teleporter?.Cancel();
         (_motor.InRagdollMode, _motor.PlatformSeated) = (false, false);
         // The cleaner that caught it stays behind.
         Get<PawnStreetCleanerTarget>()?.HasBeenCaught = false;

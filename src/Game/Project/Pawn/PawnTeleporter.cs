@@ -15,6 +15,7 @@ public sealed class PawnTeleporter(PawnController pawnController, PawnInputContr
 
     /// <summary>What the running teleport still owes its callers.</summary>
     private Action? _unfinished;
+    private int _journeys;
     private int _deathCountInShortTime;
     private double _timeOfLastReturn = double.NegativeInfinity;
 
@@ -69,7 +70,8 @@ public sealed class PawnTeleporter(PawnController pawnController, PawnInputContr
     /// <param name="onFadeOut">The screen is covered and the pawn stands at its new place.</param>
     public void TeleportPawnWithFade(TeleportData data, float fadeDelay, float fadeOutDurationOverride, float fadeInDurationOverride, Action? onFadeIn, Action? onFadeOut)
     {
-        Finish();
+        Cancel();
+        var journey = _journeys;
         var usual = _pawnController.Motor.ResetPositionScreenFadeTime;
         _pawnInputController.InControl = false;
         _unfinished = () =>
@@ -79,6 +81,8 @@ public sealed class PawnTeleporter(PawnController pawnController, PawnInputContr
         };
         _screenFader.FadeOut(fadeDelay, fadeOutDurationOverride > 0 ? fadeOutDurationOverride : usual, () =>
         {
+            if (journey != _journeys)
+                return;
             // Before the first safe place there is no camera to go back to.
             _pawnController.Motor.Teleport(data.Position, data.Rotation, SafeRespawnCamera.Rotation == default ? null : SafeRespawnCamera);
             _pawnController.Motor.KillVelocity();
@@ -86,6 +90,8 @@ public sealed class PawnTeleporter(PawnController pawnController, PawnInputContr
             onFadeOut?.Invoke();
             _screenFader.FadeIn(fadeInDurationOverride > 0 ? fadeInDurationOverride : usual, () =>
             {
+                if (journey != _journeys)
+                    return;
                 _pawnInputController.InControl = true;
                 _timeOfLastReturn = Time.RealNow;
                 Finish();
@@ -93,8 +99,14 @@ public sealed class PawnTeleporter(PawnController pawnController, PawnInputContr
         });
     }
 
-    /// <summary>Ends a running teleport where it is: nobody waits for ever on a fade that another one cut off.</summary>
-    public void Finish()
+    /// <summary>Ends a running teleport where it is, and nobody goes on waiting for it: another one begins, or its area is left.</summary>
+    public void Cancel()
+    {
+        _journeys++;
+        Finish();
+    }
+
+    private void Finish()
     {
         var owed = _unfinished;
         _unfinished = null;
