@@ -68,6 +68,12 @@ public sealed class FreeLookCamera : VirtualCamera
     /// <summary>Metres that stooping must win.</summary>
     private const float WorthStooping = 0.8f;
 
+    /// <summary>Metres a second downwards from which one looks where a fall will end, and at which one does so fully: no jump comes there.</summary>
+    private const float FirstFall = 8, FullFall = 12;
+
+    /// <summary>Share of the way to the top orbit, and seconds to get most of it.</summary>
+    private const float FallView = 0.35f, FallTime = 0.5f;
+
     /// <summary>Metres above the figure's eyes, under a ceiling.</summary>
     private const float Stooped = 0.1f;
 
@@ -101,6 +107,7 @@ public sealed class FreeLookCamera : VirtualCamera
     private float _distance = float.PositiveInfinity;
     private float _tightness;
     private float _stoop;
+    private float _fall;
     private Vector3 _feet;
 
     /// <summary>Absolute, in degrees about world up; 0 looks along +z.</summary>
@@ -139,11 +146,17 @@ public sealed class FreeLookCamera : VirtualCamera
         Heading.Value += Angles.Between(Heading.Value, behind) * HeadingRecentering.Advance(seconds, isTouched);
         Height.Value += (0.5f - Height.Value) * HeightRecentering.Advance(seconds, isTouched);
 
-        var orbit = OrbitAt(Height.Value);
+        var feet = Figure.Position;
+        var speed = HasForgotten || seconds <= 0 ? default : (feet - _feet) / seconds;
+        _feet = feet;
+        var fall = Math.Clamp((-speed.Y - FirstFall) / (FullFall - FirstFall), 0, 1);
+        _fall = HasForgotten ? fall : float.Lerp(_fall, fall, 1 - MathF.Exp(-2.3f * seconds / FallTime));
+        var orbit = OrbitAt(MathF.Min(1, Height.Value + _fall * FallView));
         var back = Vector3.Transform(-Vector3.UnitZ, Angles.ToRotation(0, Heading.Value, 0));
         var way = back * orbit.Radius + new Vector3(0, orbit.Height - LookHeight, 0);
-        var (feet, target) = (Figure.Position, Follow.Position + FollowOffset + new Vector3(0, LookHeight, 0));
-        _stoop = Stoop(feet, target, way, seconds);
+        var target = Follow.Position + FollowOffset + new Vector3(0, LookHeight, 0);
+        var stoop = Stoop(feet, target, way, speed * Foresight);
+        _stoop = HasForgotten ? stoop : float.Lerp(_stoop, stoop, 1 - MathF.Exp(-2.3f * seconds / Rise));
         target = Vector3.Lerp(target, EyesAbove(feet), _stoop);
         way = Vector3.Lerp(way, Low(way), _stoop);
         var position = StandBehind(feet, target, way, seconds);
@@ -165,12 +178,10 @@ public sealed class FreeLookCamera : VirtualCamera
     private static Vector3 Low(Vector3 way) => way with { Y = MathF.Min(way.Y, Stooped) };
 
     /// <summary>0 upright, 1 as low as it goes: where a ceiling hides the figure from above, but not from behind.</summary>
-    private float Stoop(Vector3 feet, Vector3 target, Vector3 way, float seconds)
+    /// <param name="soon">Where it will be in a moment, from here.</param>
+    private float Stoop(Vector3 feet, Vector3 target, Vector3 way, Vector3 soon)
     {
-        var soon = HasForgotten || seconds <= 0 ? default : (feet - _feet) * (Foresight / seconds);
-        _feet = feet;
-        var wanted = IsWorthIt(default) || IsWorthIt(soon) ? 1 : 0;
-        return HasForgotten ? wanted : float.Lerp(_stoop, wanted, 1 - MathF.Exp(-2.3f * seconds / Rise));
+        return IsWorthIt(default) || IsWorthIt(soon) ? 1 : 0;
 
         bool IsWorthIt(Vector3 on) => Room(feet + on, target + on, way) is var room && room < way.Length() - WorthStooping
             && Room(feet + on, EyesAbove(feet) + on, Low(way)) > room + WorthStooping;

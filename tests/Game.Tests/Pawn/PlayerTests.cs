@@ -143,6 +143,31 @@ public sealed class PlayerTests : IDisposable
         }
     }
 
+    [Fact]
+    public void OneSeesWhereALongFallWillEnd()
+    {
+        var level = Pitch();
+        Input.Devices.Set(Key.Space, true);
+        Assert.Equal(level, SteepestUntilLanded(), 1f);
+        _motor.Teleport(new(0, 14, 0), Quaternion.Identity);
+        Assert.True(SteepestUntilLanded() > level + 10);
+        Frames(1.5f);
+        Assert.Equal(level, Pitch(), 1f);
+
+        float Pitch() => MathF.Asin(-Camera.Main!.Transform.Forward.Y) * 180 / MathF.PI;
+
+        float SteepestUntilLanded()
+        {
+            var steepest = 0f;
+            for (var i = 0; i < 120; i++)
+            {
+                Frames(0.016f);
+                steepest = MathF.Max(steepest, Pitch());
+            }
+            return steepest;
+        }
+    }
+
     private static void Block(Vector3 center, Vector3 size)
     {
         var box = new Entity("Wall").Add<BoxCollider>();
