@@ -42,7 +42,8 @@ public sealed class GameHost : IDisposable
         Loop.Get<GameServices>().Start(options);
         Input.MouseIsFinger = !Project.Pawn.GameInput.DesktopModeEnabled;
         Loop.Add(Phase.Input, QuitIfRequested);
-        ForgetFormerRun();
+        GameEventManager.RunOnStart();
+        AppBackend.InitializeSubsystem();
         _content = OpenContent(options.ContentFolders);
 #if DEBUG
         _content.FollowChanges();
@@ -76,19 +77,10 @@ public sealed class GameHost : IDisposable
     public void Dispose()
     {
         _closed.Cancel();
-        GlobalCancellationSources.Reset();
         PlatformDetectionUtilities.Pretend(null);
         Loop.Dispose();
         _content.Dispose();
         _installation?.Dispose();
-    }
-
-    /// <summary>What lives as long as the process must not leak into a second run of the game inside it.</summary>
-    private static void ForgetFormerRun()
-    {
-        GameEventManager.RunOnStart();
-        Bootstrap.ResetPresence();
-        AppBackend.InitializeSubsystem();
     }
 
     /// <summary>The first scene stands, and none of its components has started.</summary>

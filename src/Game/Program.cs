@@ -52,6 +52,7 @@ return 0;
 bool Play()
 {
     using var host = new GameHost(options with { Installation = installation });
+    GameLoop.OfProgram = host.Loop;
     if (link != null)
         AppLinks.Feed(link);
     using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);

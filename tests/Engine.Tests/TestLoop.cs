@@ -1,7 +1,5 @@
 using System.Diagnostics;
 
-[assembly: CollectionBehavior(DisableTestParallelization = true)]
-
 namespace Vorn.Engine.Tests;
 
 /// <summary>A loop in the test's hand, and every line that was logged meanwhile.</summary>

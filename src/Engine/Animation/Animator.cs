@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Globalization;
 
 namespace Vorn.Engine;
@@ -184,14 +185,14 @@ public sealed class Animator : Component
     /// <summary>Names by number, for callers that set the same parameter in every step.</summary>
     private static class Names
     {
-        private static readonly Dictionary<int, string> Known = [];
+        private static readonly ConcurrentDictionary<int, string> Known = [];
 
         public static int Hash(string name)
         {
             var hash = 17;
             foreach (var letter in name)
                 hash = unchecked(hash * 31 + letter);
-            Known[hash] = name;
+            Known.GetOrAdd(hash, name);
             return hash;
         }
 

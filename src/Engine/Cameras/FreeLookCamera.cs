@@ -77,7 +77,7 @@ public sealed class FreeLookCamera : VirtualCamera
     /// <summary>Metres above the figure's eyes, under a ceiling.</summary>
     private const float Stooped = 0.1f;
 
-    private static readonly RayHit[] Walls = new RayHit[8];
+    private readonly RayHit[] _walls = new RayHit[8];
 
     /// <summary>Degrees for each unit of input.</summary>
     [Authored] public float HeadingSpeed { get; set; } = 150;
@@ -238,10 +238,10 @@ public sealed class FreeLookCamera : VirtualCamera
     private float Free(Vector3 from, Vector3 way)
     {
         var free = way.Length();
-        var count = Physics.SphereAll(from, WallRadius, way / free, Walls, free, WallLayers);
+        var count = Physics.SphereAll(from, WallRadius, way / free, _walls, free, WallLayers);
         for (var i = 0; i < count; i++)
-            if (Walls[i].Body is null or { IsKinematic: true } && Walls[i].Distance > 0 && !IsPost(Walls[i].Collider))
-                free = MathF.Min(free, Walls[i].Distance);
+            if (_walls[i].Body is null or { IsKinematic: true } && _walls[i].Distance > 0 && !IsPost(_walls[i].Collider))
+                free = MathF.Min(free, _walls[i].Distance);
         return free;
     }
 

@@ -26,12 +26,11 @@ public class VirtualCamera : Component
     /// <summary>Later ones win among equals.</summary>
     internal int EnabledAt { get; private set; }
 
-    private static int _lastEnabled;
-
     protected internal override void OnEnabled()
     {
-        EnabledAt = ++_lastEnabled;
-        GameLoop.Current.Get<VirtualCameras>().All.Add(this);
+        var cameras = GameLoop.Current.Get<VirtualCameras>();
+        EnabledAt = ++cameras.LastEnabled;
+        cameras.All.Add(this);
     }
 
     protected internal override void OnDisabled() => GameLoop.Current.Get<VirtualCameras>().All.Remove(this);
@@ -50,6 +49,8 @@ public class VirtualCamera : Component
 /// <summary>The enabled virtual cameras of a loop.</summary>
 internal sealed class VirtualCameras
 {
+    public int LastEnabled;
+
     public List<VirtualCamera> All { get; } = [];
 
     public VirtualCamera? Live

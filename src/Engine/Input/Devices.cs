@@ -19,6 +19,7 @@ public sealed class Devices
     internal bool CursorLocked { get; set; }
     internal bool CursorVisible { get; set; } = true;
     internal bool KeyboardTaken { get; set; }
+    internal bool MouseIsFinger { get; set; }
 
     /// <summary>The gamepad was the last to say something.</summary>
     internal bool PadIsInHand { get; private set; }
@@ -48,7 +49,7 @@ public sealed class Devices
     public void Set(MouseButton button, bool down)
     {
         PadIsInHand &= !down;
-        if (Input.MouseIsFinger && button == MouseButton.Left)
+        if (MouseIsFinger && button == MouseButton.Left)
             SetFinger(0, _mouse, down);
         else
             Buttons.Set((int)button, down);
@@ -67,7 +68,7 @@ public sealed class Devices
     {
         _moved += position - _mouse;
         _mouse = position;
-        if (_fingers.TryGetValue(0, out var finger) && finger.Down && Input.MouseIsFinger)
+        if (_fingers.TryGetValue(0, out var finger) && finger.Down && MouseIsFinger)
             finger.Position = position;
     }
 

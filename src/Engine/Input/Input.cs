@@ -18,7 +18,7 @@ public static class Input
     public static bool CursorVisible { get => Devices.CursorVisible; set => Devices.CursorVisible = value; }
 
     /// <summary>The left mouse button acts as a finger, for playing the touch layout on a desktop.</summary>
-    public static bool MouseIsFinger { get; set; }
+    public static bool MouseIsFinger { get => Devices.MouseIsFinger; set => Devices.MouseIsFinger = value; }
 
     /// <summary>Somebody is typing: keys write text and reach no action.</summary>
     public static bool KeyboardTaken { get => Devices.KeyboardTaken; set => Devices.KeyboardTaken = value; }

@@ -22,32 +22,7 @@ public static class Physics
     /// <summary>The simulation's tests are unsound at endless distances.</summary>
     private const float Farthest = 1000;
 
-    private static readonly DynamicTree.RayCastFilterPre IsWantedByRay = IsWanted;
-    private static readonly DynamicTree.SweepCastFilterPre IsWantedBySweep = IsWanted;
-    private static readonly DynamicTree.RayCastFilterPost StartsOutside = static hit => hit.Normal != JVector.Zero;
-    private static readonly DynamicTree.SweepCastFilterPost SweepStartsOutside = static hit => hit.Lambda > 0;
-    private static readonly DynamicTree.RayCastFilterPost KeepRayHit = static hit =>
-    {
-        if (hit.Normal != JVector.Zero && hit.Lambda <= _length)
-            Keep(new(((IPart)hit.Entity!).Owner, _origin + _direction * hit.Lambda, hit.Normal, hit.Lambda));
-        return false;
-    };
-    private static readonly DynamicTree.SweepCastFilterPost KeepSweepHit = static hit =>
-    {
-        if (hit.Lambda > 0 && hit.Lambda <= _length)
-            Keep(new(((IPart)hit.Entity!).Owner, hit.PointB, -hit.Normal, hit.Lambda));
-        return false;
-    };
-
-    private static readonly int[] Touching = [.. Enumerable.Repeat(-1, 32)];
-
-    // What the cast in progress wants. All queries run on the main thread, and fields cost no memory where a closure would.
-    private static LayerMask _mask;
-    private static Vector3 _origin;
-    private static Vector3 _direction;
-    private static float _length;
-    private static RayHit[] _hits = [];
-    private static int _hitCount;
+    private static LayerTable Table => GameLoop.Current.GetLasting<LayerTable>();
 
     public static Vector3 Gravity
     {
@@ -56,13 +31,9 @@ public static class Physics
     }
 
     /// <summary>A rule of the program, the same for every scene; without one all layers touch.</summary>
-    public static void SetTouching(int layer, int other, bool touching)
-    {
-        Touching[layer] = touching ? Touching[layer] | 1 << other : Touching[layer] & ~(1 << other);
-        Touching[other] = touching ? Touching[other] | 1 << layer : Touching[other] & ~(1 << layer);
-    }
+    public static void SetTouching(int layer, int other, bool touching) => Table.Set(layer, other, touching);
 
-    public static bool AreTouching(int layer, int other) => (Touching[layer] >> other & 1) != 0;
+    public static bool AreTouching(int layer, int other) => Table.AreTouching(layer, other);
 
     /// <summary>Whether two colliders pass through each other, whatever their layers.</summary>
     public static void Ignore(Collider a, Collider b, bool ignored = true)
@@ -77,15 +48,16 @@ public static class Physics
     public static bool Ray(Vector3 origin, Vector3 direction, out RayHit hit, float distance = float.PositiveInfinity, LayerMask? mask = null, bool triggers = false)
     {
         hit = default;
-        if (!Begin(origin, ref direction, ref distance, mask, out var world))
+        if (!Begin(origin, ref direction, ref distance, mask, [], out var world))
             return false;
+        var cast = world.Cast;
         var found = false;
-        if (world.Simulation.DynamicTree.RayCast(origin, direction, distance, IsWantedByRay, StartsOutside, out var part, out var normal, out var length))
+        if (world.Simulation.DynamicTree.RayCast(origin, direction, distance, cast.IsWantedByRay, Cast.StartsOutside, out var part, out var normal, out var length))
         {
             hit = new(((IPart)part!).Owner, origin + direction * length, normal, length);
             (found, distance) = (true, length);
         }
-        if (triggers && world.Triggers.RayCast(origin, direction, distance, IsWantedByRay, StartsOutside, out part, out normal, out length))
+        if (triggers && world.Triggers.RayCast(origin, direction, distance, cast.IsWantedByRay, Cast.StartsOutside, out part, out normal, out length))
         {
             hit = new(((IPart)part!).Owner, origin + direction * length, normal, length);
             found = true;
@@ -100,27 +72,28 @@ public static class Physics
     /// <summary>Fills the buffer, nearest first, and answers how many there are. Each collider counts once.</summary>
     public static int RayAll(Vector3 origin, Vector3 direction, RayHit[] hits, float distance = float.PositiveInfinity, LayerMask? mask = null, bool triggers = false)
     {
-        if (!Begin(origin, ref direction, ref distance, mask, out var world))
+        if (!Begin(origin, ref direction, ref distance, mask, hits, out var world))
             return 0;
-        _hits = hits;
-        world.Simulation.DynamicTree.RayCast(origin, direction, distance, IsWantedByRay, KeepRayHit, out _, out _, out _);
+        var cast = world.Cast;
+        world.Simulation.DynamicTree.RayCast(origin, direction, distance, cast.IsWantedByRay, cast.KeepRayHit, out _, out _, out _);
         if (triggers)
-            world.Triggers.RayCast(origin, direction, distance, IsWantedByRay, KeepRayHit, out _, out _, out _);
-        return _hitCount;
+            world.Triggers.RayCast(origin, direction, distance, cast.IsWantedByRay, cast.KeepRayHit, out _, out _, out _);
+        return cast.Count;
     }
 
     public static bool Sphere(Vector3 origin, float radius, Vector3 direction, out RayHit hit, float distance = float.PositiveInfinity, LayerMask? mask = null, bool triggers = false)
     {
         hit = default;
-        if (!Begin(origin, ref direction, ref distance, mask, out var world))
+        if (!Begin(origin, ref direction, ref distance, mask, [], out var world))
             return false;
+        var cast = world.Cast;
         var found = false;
-        if (world.Simulation.DynamicTree.SweepCastSphere(radius, origin, direction, distance, IsWantedBySweep, SweepStartsOutside, out var part, out _, out var point, out var normal, out var length))
+        if (world.Simulation.DynamicTree.SweepCastSphere(radius, origin, direction, distance, cast.IsWantedBySweep, Cast.SweepStartsOutside, out var part, out _, out var point, out var normal, out var length))
         {
             hit = new(((IPart)part!).Owner, point, -normal, length);
             (found, distance) = (true, length);
         }
-        if (triggers && world.Triggers.SweepCastSphere(radius, origin, direction, distance, IsWantedBySweep, SweepStartsOutside, out part, out _, out point, out normal, out length))
+        if (triggers && world.Triggers.SweepCastSphere(radius, origin, direction, distance, cast.IsWantedBySweep, Cast.SweepStartsOutside, out part, out _, out point, out normal, out length))
         {
             hit = new(((IPart)part!).Owner, point, -normal, length);
             found = true;
@@ -131,13 +104,13 @@ public static class Physics
     /// <inheritdoc cref="RayAll"/>
     public static int SphereAll(Vector3 origin, float radius, Vector3 direction, RayHit[] hits, float distance = float.PositiveInfinity, LayerMask? mask = null, bool triggers = false)
     {
-        if (!Begin(origin, ref direction, ref distance, mask, out var world))
+        if (!Begin(origin, ref direction, ref distance, mask, hits, out var world))
             return 0;
-        _hits = hits;
-        world.Simulation.DynamicTree.SweepCastSphere(radius, origin, direction, distance, IsWantedBySweep, KeepSweepHit, out _, out _, out _, out _, out _);
+        var cast = world.Cast;
+        world.Simulation.DynamicTree.SweepCastSphere(radius, origin, direction, distance, cast.IsWantedBySweep, cast.KeepSweepHit, out _, out _, out _, out _, out _);
         if (triggers)
-            world.Triggers.SweepCastSphere(radius, origin, direction, distance, IsWantedBySweep, KeepSweepHit, out _, out _, out _, out _, out _);
-        return _hitCount;
+            world.Triggers.SweepCastSphere(radius, origin, direction, distance, cast.IsWantedBySweep, cast.KeepSweepHit, out _, out _, out _, out _, out _);
+        return cast.Count;
     }
 
     /// <summary>Fills the buffer with the colliders that reach into a sphere, in a stable order, and answers how many there are.</summary>
@@ -162,7 +135,7 @@ public static class Physics
         return search.Count;
     }
 
-    private static bool Begin(Vector3 origin, ref Vector3 direction, ref float distance, LayerMask? mask, out PhysicsWorld world)
+    private static bool Begin(Vector3 origin, ref Vector3 direction, ref float distance, LayerMask? mask, RayHit[] hits, out PhysicsWorld world)
     {
         world = PhysicsWorld.Current;
         var length = direction.Length();
@@ -171,31 +144,8 @@ public static class Physics
         world.ApplyMoves();
         direction /= length;
         distance = MathF.Min(distance, Farthest);
-        (_mask, _origin, _direction, _length, _hitCount) = (mask ?? LayerMask.All, origin, direction, distance, 0);
+        world.Cast.Begin(origin, direction, distance, mask ?? LayerMask.All, hits);
         return true;
-    }
-
-    private static bool IsWanted(IDynamicTreeProxy proxy) => _mask.Contains(((IPart)proxy).Owner.Entity.Layer);
-
-    /// <summary>Keeps the nearest hits in order, each collider once.</summary>
-    private static void Keep(RayHit hit)
-    {
-        for (var i = 0; i < _hitCount; i++)
-            if (_hits[i].Collider == hit.Collider)
-            {
-                if (_hits[i].Distance <= hit.Distance)
-                    return;
-                Array.Copy(_hits, i + 1, _hits, i, --_hitCount - i);
-                break;
-            }
-        var at = _hitCount;
-        while (at > 0 && _hits[at - 1].Distance > hit.Distance)
-            at--;
-        if (at == _hits.Length)
-            return;
-        _hitCount = Math.Min(_hitCount + 1, _hits.Length);
-        Array.Copy(_hits, at, _hits, at + 1, _hitCount - at - 1);
-        _hits[at] = hit;
     }
 
     private struct Search<T> : ISink<IDynamicTreeProxy> where T : struct, ISupportMappable

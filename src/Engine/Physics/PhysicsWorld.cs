@@ -11,10 +11,25 @@ internal interface IMovedPart
     void ApplyMove();
 }
 
+/// <summary>Which layers touch which.</summary>
+internal sealed class LayerTable
+{
+    private readonly int[] _touching = [.. Enumerable.Repeat(-1, 32)];
+
+    public bool AreTouching(int layer, int other) => (_touching[layer] >> other & 1) != 0;
+
+    public void Set(int layer, int other, bool touching)
+    {
+        _touching[layer] = touching ? _touching[layer] | 1 << other : _touching[layer] & ~(1 << other);
+        _touching[other] = touching ? _touching[other] | 1 << layer : _touching[other] & ~(1 << layer);
+    }
+}
+
 /// <summary>The simulation of one game loop, and what ties it to the entities.</summary>
 internal sealed class PhysicsWorld : IBroadPhaseFilter, IDisposable
 {
     private readonly GameLoop _loop = GameLoop.Current;
+    private readonly LayerTable _layers = GameLoop.Current.GetLasting<LayerTable>();
     private readonly HashSet<ulong> _ignored = [];
     private readonly ContactBook _contacts;
     private readonly TriggerBook _triggers;
@@ -41,6 +56,8 @@ internal sealed class PhysicsWorld : IBroadPhaseFilter, IDisposable
 
     /// <summary>Triggers lie in a tree of their own, where the simulation does not see them.</summary>
     public DynamicTree Triggers { get; } = new(static (_, _) => false);
+
+    public Cast Cast { get; } = new();
 
     /// <summary>All that are switched on, by instance id.</summary>
     public Dictionary<int, Collider> Colliders { get; } = [];
@@ -94,7 +111,7 @@ internal sealed class PhysicsWorld : IBroadPhaseFilter, IDisposable
     public bool MayTouch(Collider a, Collider b)
     {
         int layerA = a.Entity.Layer, layerB = b.Entity.Layer;
-        if (!Physics.AreTouching(layerA, layerB) || a.ExcludedLayers.Contains(layerB) || b.ExcludedLayers.Contains(layerA))
+        if (!_layers.AreTouching(layerA, layerB) || a.ExcludedLayers.Contains(layerB) || b.ExcludedLayers.Contains(layerA))
             return false;
         return _ignored.Count == 0
             || (!_ignored.Contains(Pair(a.InstanceId, b.InstanceId))

@@ -14,20 +14,20 @@ public static class AppLinks
     private const string SocketName = "links.socket";
     private const int LongestLink = 8 * 1024;
 
-    private static readonly List<IReadOnlyDictionary<string, string>> Unheard = [];
-
     private static Listeners Current => GameLoop.Current.Get<Listeners>();
 
+    private static State Here => GameLoop.Current.GetLasting<State>();
+
     /// <summary>Links with any other scheme are ignored.</summary>
-    public static string Scheme { get; set; } = "";
+    public static string Scheme { get => Here.Scheme; set => Here.Scheme = value; }
 
     /// <summary>Links that came before are handed over inside this call.</summary>
     public static void Subscribe(Action<IReadOnlyDictionary<string, string>> listener)
     {
         Current.Listener += listener;
-        foreach (var link in Unheard.ToArray())
+        foreach (var link in Here.Unheard.ToArray())
             listener(link);
-        Unheard.Clear();
+        Here.Unheard.Clear();
     }
 
     public static void Unsubscribe(Action<IReadOnlyDictionary<string, string>> listener) => Current.Listener -= listener;
@@ -52,7 +52,7 @@ public static class AppLinks
         if (Current.Listener is { } listener)
             listener(pairs);
         else
-            Unheard.Add(pairs);
+            Here.Unheard.Add(pairs);
     }
 
     /// <summary>Takes links from later starts of the game, until the token is cancelled.</summary>
@@ -147,5 +147,11 @@ public static class AppLinks
     private sealed class Listeners
     {
         public Action<IReadOnlyDictionary<string, string>>? Listener;
+    }
+
+    private sealed class State
+    {
+        public string Scheme = "";
+        public List<IReadOnlyDictionary<string, string>> Unheard { get; } = [];
     }
 }

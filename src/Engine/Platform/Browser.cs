@@ -6,7 +6,9 @@ namespace Vorn.Engine;
 public static class Browser
 {
     /// <summary>Replaceable, for tests and for machines without a desktop.</summary>
-    public static Action<Uri> Opener { get; set; } = Start;
+    public static Action<Uri> Opener { get => Here.Opener; set => Here.Opener = value; }
+
+    private static State Here => GameLoop.Current.GetLasting<State>();
 
     /// <summary>Addresses of the web, of mail and of the device's store only; anything else and every failure is a line in the log.</summary>
     public static bool Open(string address)
@@ -34,5 +36,10 @@ public static class Browser
             ? new ProcessStartInfo(address.AbsoluteUri) { UseShellExecute = true }
             : new ProcessStartInfo(OperatingSystem.IsMacOS() ? "open" : "xdg-open") { ArgumentList = { address.AbsoluteUri } };
         Process.Start(start)?.Dispose();
+    }
+
+    private sealed class State
+    {
+        public Action<Uri> Opener = Start;
     }
 }

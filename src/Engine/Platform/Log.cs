@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Vorn.Engine;
 
 public enum LogKind { Error = 0, Assert = 1, Warning = 2, Info = 3, Exception = 4 }
@@ -9,19 +11,18 @@ public readonly record struct LogLine(LogKind Kind, string Message, string Stack
 /// <summary>The log stream. Lines from other threads are handed on by the main thread in the next frame.</summary>
 public static class Log
 {
-    private static readonly Lock Gate = new();
-    private static readonly Queue<LogLine> FromWorkers = new();
-
     /// <summary>Told every line, on the main thread.</summary>
-    public static event Action<LogLine>? Written;
+    public static event Action<LogLine>? Written { add => Here.Written += value; remove => Here.Written -= value; }
 
     /// <summary>Writes a line out. Replaceable; a line it drops goes nowhere else either.</summary>
-    public static Func<LogLine, bool> Writer { get; set; } = WriteToConsole;
+    public static Func<LogLine, bool> Writer { get => Here.Writer; set => Here.Writer = value; }
 
-    public static bool ShowsInfo { get; set; } = true;
+    public static bool ShowsInfo { get => Here.ShowsInfo; set => Here.ShowsInfo = value; }
 
     /// <summary>Recording a stack takes time; exceptions bring theirs along.</summary>
-    public static HashSet<LogKind> KindsWithStack { get; } = [LogKind.Error, LogKind.Assert];
+    public static HashSet<LogKind> KindsWithStack => Here.KindsWithStack;
+
+    private static State Here => GameLoop.Current.GetLasting<State>();
 
     public static void Info(string message, object? context = null) => Write(LogKind.Info, message, context);
     public static void Warning(string message, object? context = null) => Write(LogKind.Warning, message, context);
@@ -38,36 +39,40 @@ public static class Log
         if (MainThread.IsCurrent)
             Tell(line);
         else
-            lock (Gate)
-                FromWorkers.Enqueue(line);
+            Here.FromWorkers.Enqueue(line);
     }
 
     private static void Tell(LogLine line)
     {
-        if (Writer(line))
-            Written?.Invoke(line);
+        if (Here.Writer(line))
+            Here.Written?.Invoke(line);
     }
 
     internal static void HandOnWorkerLines()
     {
-        while (true)
-        {
-            LogLine line;
-            lock (Gate)
-                if (!FromWorkers.TryDequeue(out line))
-                    return;
+        while (Here.FromWorkers.TryDequeue(out var line))
             Tell(line);
-        }
     }
 
     private static bool WriteToConsole(LogLine line)
     {
-        if (line.Kind != LogKind.Info && !Repeats.Allows(line.Message))
+        if (line.Kind != LogKind.Info && !Here.Repeats.Allows(line.Message))
             return true;
         if (line.Kind == LogKind.Info && !ShowsInfo)
             return true;
         var text = line.Kind == LogKind.Exception ? line.Stack : line.Message;
         (line.Kind == LogKind.Info ? Console.Out : Console.Error).WriteLine(line.Kind == LogKind.Info ? text : $"{line.Kind}: {text}");
         return true;
+    }
+
+    private sealed class State
+    {
+        public Action<LogLine>? Written;
+
+        public ConcurrentQueue<LogLine> FromWorkers { get; } = new();
+        public Func<LogLine, bool> Writer { get; set; } = WriteToConsole;
+        public bool ShowsInfo { get; set; } = true;
+        public HashSet<LogKind> KindsWithStack { get; } = [LogKind.Error, LogKind.Assert];
+        public Repeats Repeats { get; } = new();
     }
 }

@@ -11,27 +11,24 @@ public static class Notifications
 {
     private const string FileName = "notifications.json";
 
-    private static readonly HashSet<string> Channels = [];
-    private static Schedule? _schedule;
-
-    static Notifications() => DataFolder.Changed += Refresh;
-
     /// <summary>A notification is due: whoever draws the window shows it.</summary>
-    public static event Action<Notification>? Shown;
+    public static event Action<Notification>? Shown { add => Here.Shown += value; remove => Here.Shown -= value; }
 
     /// <summary>The player pressed a notification that was shown.</summary>
-    public static event Action<Notification>? Opened;
+    public static event Action<Notification>? Opened { add => Here.Opened += value; remove => Here.Opened -= value; }
 
     public static IReadOnlyList<Notification> Pending => List.Pending;
 
     /// <summary>Shows what falls due while the player looks elsewhere. False when it can't; then the window shows it.</summary>
-    public static Func<Notification, Task<bool>>? Desktop { get; set; }
+    public static Func<Notification, Task<bool>>? Desktop { get => Here.Desktop; set => Here.Desktop = value; }
 
-    private static Schedule List => _schedule ??= Load();
+    private static State Here => GameLoop.Current.GetLasting<State>();
+
+    private static Schedule List => Here.Schedule ??= Load();
 
     public static void RegisterChannel(string channel)
     {
-        Channels.Add(channel);
+        Here.Channels.Add(channel);
         GameLoop.Current.Get<Alarm>();
     }
 
@@ -50,7 +47,7 @@ public static class Notifications
             Save();
     }
 
-    public static void Open(Notification notification) => Opened?.Invoke(notification);
+    public static void Open(Notification notification) => Here.Opened?.Invoke(notification);
 
     /// <summary>Pressed where no game runs: the next one is told.</summary>
     public static void OpenAtNextStart(Notification notification)
@@ -68,7 +65,7 @@ public static class Notifications
     }
 
     /// <summary>Reads anew what another process may have written.</summary>
-    public static void Refresh() => _schedule = null;
+    public static void Refresh() => Here.Schedule = null;
 
     /// <summary>They are off the list then; one that repeats stands there with its next time.</summary>
     public static Notification[] TakeDue(DateTime now)
@@ -88,7 +85,7 @@ public static class Notifications
 
     private static void ShowWhatIsDue()
     {
-        if (Shown == null)
+        if (Here.Shown is not { } shown)
             return;
         if (List.Pressed.Count > 0)
         {
@@ -97,17 +94,17 @@ public static class Notifications
             Save();
             Array.ForEach(pressed, Open);
         }
-        foreach (var notification in TakeDue(GameLoop.Current.UtcNow).Where(notification => Channels.Contains(notification.Channel)))
+        foreach (var notification in TakeDue(GameLoop.Current.UtcNow).Where(notification => Here.Channels.Contains(notification.Channel)))
             if (Desktop != null && !GameLoop.Current.IsFocused)
                 ShowOutside(notification).Forget();
             else
-                Shown(notification);
+                shown(notification);
     }
 
     private static async Task ShowOutside(Notification notification)
     {
         if (!await Desktop!(notification))
-            Shown?.Invoke(notification);
+            Here.Shown?.Invoke(notification);
     }
 
     private static Schedule Load()
@@ -139,6 +136,17 @@ public static class Notifications
     private sealed class Alarm
     {
         public Alarm() => GameLoop.Current.Add(Phase.Input, ShowWhatIsDue);
+    }
+
+    private sealed class State
+    {
+        public Schedule? Schedule;
+        public Action<Notification>? Shown, Opened;
+
+        public State() => DataFolder.Changed += () => Schedule = null;
+
+        public HashSet<string> Channels { get; } = [];
+        public Func<Notification, Task<bool>>? Desktop { get; set; }
     }
 
     private sealed class Schedule

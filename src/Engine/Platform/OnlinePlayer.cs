@@ -12,10 +12,12 @@ public static class OnlinePlayer
     private const string StoredKey = "online-player";
 
     /// <summary>None when signed out.</summary>
-    public static string? AccessToken { get; private set; }
+    public static string? AccessToken { get => Here.AccessToken; private set => Here.AccessToken = value; }
 
     /// <summary>The next sign-in fails with this, for tests of the road behind it.</summary>
-    public static Exception? NextFailure { get; set; }
+    public static Exception? NextFailure { get => Here.NextFailure; set => Here.NextFailure = value; }
+
+    private static State Here => GameLoop.Current.GetLasting<State>();
 
     /// <summary>The player of the last time, or a new one when he was forgotten.</summary>
     public static Task SignInAnonymously()
@@ -49,5 +51,11 @@ public static class OnlinePlayer
         var failure = NextFailure;
         NextFailure = null;
         return failure;
+    }
+
+    private sealed class State
+    {
+        public string? AccessToken;
+        public Exception? NextFailure;
     }
 }

@@ -5,7 +5,7 @@ public static class RemoteSettings
 {
     private const string FileName = "remote-settings.json";
 
-    private static Dictionary<string, string> _values = [];
+    private static State Here => GameLoop.Current.GetLasting<State>();
 
     public static string AssignmentId => GetText("assignmentId");
 
@@ -14,7 +14,7 @@ public static class RemoteSettings
     {
         try
         {
-            _values = Json.Read<Dictionary<string, string>>(DataFolder.Read(FileName) ?? "") ?? [];
+            Here.Values = Json.Read<Dictionary<string, string>>(DataFolder.Read(FileName) ?? "") ?? [];
             return Task.CompletedTask;
         }
         catch (Exception failure) when (failure is JsonSyntaxException or JsonShapeException or IOException)
@@ -23,7 +23,12 @@ public static class RemoteSettings
         }
     }
 
-    public static string GetText(string key, string absent = "") => _values.GetValueOrDefault(key, absent);
+    public static string GetText(string key, string absent = "") => Here.Values.GetValueOrDefault(key, absent);
 
     public static bool GetBool(string key, bool absent = false) => bool.TryParse(GetText(key), out var value) ? value : absent;
+
+    private sealed class State
+    {
+        public Dictionary<string, string> Values = [];
+    }
 }

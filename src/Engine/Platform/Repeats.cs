@@ -1,17 +1,17 @@
 namespace Vorn.Engine;
 
 /// <summary>What goes wrong in every frame would bury the rest of the log: the same line is shown a few times, then now and then with its number.</summary>
-internal static class Repeats
+internal sealed class Repeats
 {
     private const int MostInARow = 5, MostLines = 200;
 
-    private static readonly Dictionary<string, int> Seen = [];
+    private readonly Dictionary<string, int> _seen = [];
 
-    public static bool Allows(string message)
+    public bool Allows(string message)
     {
-        if (Seen.Count > MostLines)
-            Seen.Clear();
-        var times = Seen[message] = Seen.GetValueOrDefault(message) + 1;
+        if (_seen.Count > MostLines)
+            _seen.Clear();
+        var times = _seen[message] = _seen.GetValueOrDefault(message) + 1;
         if (times <= MostInARow)
             return true;
         // At 10, 100, 1000 times.

@@ -16,7 +16,9 @@ public sealed class VideoPlayer
     public float SecondsPlayed => IsPlaying ? (float)(Time.RealNow - _startedAt) : _played;
 
     /// <summary>Replaceable, so that a test can let a film be ready.</summary>
-    public static Func<string, Task<bool>> CanPlay { get; set; } = _ => Task.FromResult(false);
+    public static Func<string, Task<bool>> CanPlay { get => Here.CanPlay; set => Here.CanPlay = value; }
+
+    private static State Here => GameLoop.Current.GetLasting<State>();
 
     public void Prepare() => PrepareAsync().Forget();
 
@@ -38,5 +40,10 @@ public sealed class VideoPlayer
             Prepared?.Invoke();
         else
             Failed?.Invoke("Cannot play video on this device.");
+    }
+
+    private sealed class State
+    {
+        public Func<string, Task<bool>> CanPlay = _ => Task.FromResult(false);
     }
 }

@@ -17,31 +17,23 @@ public static class Scenes
     /// <summary>Building a scene takes at most about this long of one frame.</summary>
     private const double BuildMillisecondsAFrame = 12;
 
-    private static List<SceneLoad> _loads = [];
-    private static List<Scene> _loaded = [];
-
-    public static ISceneSource? Source { get; set; }
+    public static ISceneSource? Source { get => Run.Source; set => Run.Source = value; }
 
     /// <summary>Holds what survives scene loads.</summary>
-    public static Scene Persistent { get; private set; } = new("Persistent", isAwake: true);
+    public static Scene Persistent => Run.Persistent;
 
-    private static Scene _active = Begin();
+    public static Scene Active => Run.Active;
 
-    public static Scene Active
-    {
-        // The first entity of a process may come before its loop.
-        get { _ = GameLoop.Current; return _active; }
-        private set => _active = value;
-    }
+    public static IReadOnlyList<Scene> Loaded => Run.Loaded;
 
-    public static IReadOnlyList<Scene> Loaded => _loaded;
+    internal static IEnumerable<Scene> AllWithPersistent => [Persistent, .. Loaded];
 
-    internal static IEnumerable<Scene> AllWithPersistent => [Persistent, .. _loaded];
+    public static event Action<Scene>? SceneLoaded { add => Run.SceneLoaded += value; remove => Run.SceneLoaded -= value; }
+    public static event Action<Scene>? SceneUnloaded { add => Run.SceneUnloaded += value; remove => Run.SceneUnloaded -= value; }
 
-    public static event Action<Scene>? SceneLoaded;
-    public static event Action<Scene>? SceneUnloaded;
+    private static State Run => GameLoop.Current.Get<State>();
 
-    public static Scene? Find(string name) => _loaded.Find(scene => scene.Name == name);
+    public static Scene? Find(string name) => Run.Loaded.Find(scene => scene.Name == name);
 
     public static bool IsLoaded(string name) => Find(name) != null;
 
@@ -49,32 +41,32 @@ public static class Scenes
     {
         if (!scene.IsLoaded)
             throw new InvalidOperationException($"Scene {scene.Name} is not loaded.");
-        Active = scene;
+        Run.Active = scene;
     }
 
     /// <summary>An empty scene made by code.</summary>
     public static Scene Create(string name)
     {
         var scene = new Scene(name, isAwake: true) { IsLoaded = true };
-        _loaded.Add(scene);
+        Run.Loaded.Add(scene);
         return scene;
     }
 
     /// <summary>A load of a scene that is already loading answers the running one.</summary>
     public static SceneLoad LoadAdditive(string name)
     {
-        if (_loads.Find(running => running.Name == name && !running.IsReleased) is { } same)
+        if (Run.Loads.Find(running => running.Name == name && !running.IsReleased) is { } same)
             return same;
         var load = new SceneLoad(name);
-        _loads.Add(load);
-        _ = Run(load);
+        Run.Loads.Add(load);
+        _ = Bring(load);
         return load;
     }
 
     /// <summary>Disables and destroys everything in the scene. During a load it is carried out when the load ends, before any hook.</summary>
     public static void Unload(string name)
     {
-        if (_loads.Find(running => running.Name == name) is { } load)
+        if (Run.Loads.Find(running => running.Name == name) is { } load)
             load.Release();
         else if (Find(name) is { } scene)
             Unload(scene);
@@ -84,32 +76,33 @@ public static class Scenes
 
     public static void Unload(Scene scene)
     {
-        if (!_loaded.Contains(scene))
+        var run = Run;
+        if (!run.Loaded.Contains(scene))
             return;
-        if (_loaded.Count == 1)
+        if (run.Loaded.Count == 1)
         {
             Log.Error($"Scene {scene.Name} is the last one and stays.");
             return;
         }
-        _loaded.Remove(scene);
+        run.Loaded.Remove(scene);
         scene.Remove();
-        if (Active == scene)
-            Active = _loaded[^1];
-        SceneUnloaded?.Invoke(scene);
+        if (run.Active == scene)
+            run.Active = run.Loaded[^1];
+        run.SceneUnloaded?.Invoke(scene);
     }
 
-    private static async Task Run(SceneLoad load)
+    private static async Task Bring(SceneLoad load)
     {
         Scene? scene = null;
-        // The loop may end meanwhile; the next one has a list of its own.
-        var loads = _loads;
+        // The loop may end meanwhile.
+        var run = Run;
         try
         {
             // Never done within the call: whoever asked gets to see the load first.
             await Frames.Next();
-            if (Source?.Has(load.Name) != true)
+            if (run.Source?.Has(load.Name) != true)
                 throw new FileNotFoundException($"There is no scene {load.Name}.");
-            var build = await Source.Read(load.Name);
+            var build = await run.Source.Read(load.Name);
             scene = new Scene(load.Name, isAwake: false);
             var steps = build(scene);
             var started = System.Diagnostics.Stopwatch.GetTimestamp();
@@ -121,7 +114,7 @@ public static class Scenes
                 await Frames.Next();
                 started = System.Diagnostics.Stopwatch.GetTimestamp();
             }
-            loads.Remove(load);
+            run.Loads.Remove(load);
             if (load.IsReleased)
             {
                 scene.Remove();
@@ -129,38 +122,41 @@ public static class Scenes
                 return;
             }
             scene.IsLoaded = true;
-            _loaded.Add(scene);
+            run.Loaded.Add(scene);
             scene.Wake();
             load.Finish(scene, null);
-            SceneLoaded?.Invoke(scene);
+            run.SceneLoaded?.Invoke(scene);
         }
         catch (Exception exception)
         {
-            loads.Remove(load);
+            run.Loads.Remove(load);
             scene?.Remove();
             Log.Error($"Scene {load.Name} can't be loaded: {exception.Message}");
             load.Finish(null, exception);
         }
     }
 
-    private static Scene Begin()
+    /// <summary>The end of the run.</summary>
+    internal static void Clear()
     {
-        var scene = new Scene("Start", isAwake: true) { IsLoaded = true };
-        _loaded = [scene];
-        return scene;
-    }
-
-    /// <summary>Back to one empty scene, as at the start of the process.</summary>
-    internal static void Reset()
-    {
-        foreach (var load in _loads.ToArray())
+        foreach (var load in Run.Loads.ToArray())
             load.Release();
         foreach (var scene in AllWithPersistent.ToArray())
             scene.Remove();
-        _loads = [];
-        Persistent = new("Persistent", isAwake: true);
-        Active = Begin();
-        (SceneLoaded, SceneUnloaded, Source) = (null, null, null);
+        GameLoop.Current.Forget<State>();
+    }
+
+    private sealed class State
+    {
+        public Action<Scene>? SceneLoaded, SceneUnloaded;
+
+        public State() => Active = Loaded[0];
+
+        public ISceneSource? Source { get; set; }
+        public List<SceneLoad> Loads { get; } = [];
+        public List<Scene> Loaded { get; } = [new("Start", isAwake: true) { IsLoaded = true }];
+        public Scene Persistent { get; } = new("Persistent", isAwake: true);
+        public Scene Active { get; set; }
     }
 }
 

@@ -2,17 +2,17 @@ using System.Reflection;
 
 namespace Vorn.Engine;
 
-/// <summary>Where this process keeps what lasts. Two games on one machine are two players when each has its own folder.</summary>
+/// <summary>Where the game keeps what lasts. Two games on one machine are two players when each has its own folder.</summary>
 public static class DataFolder
 {
     private const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
-    private static string? _path;
-
     /// <summary>Raised when another folder takes over, so that nobody keeps what he has read from the former one.</summary>
-    internal static event Action? Changed;
+    internal static event Action? Changed { add => Here.Changed += value; remove => Here.Changed -= value; }
 
-    public static string Path => _path ??= Prepare(Standard);
+    public static string Path => Here.Path ??= Prepare(Standard);
+
+    private static State Here => GameLoop.Current.GetLasting<State>();
 
     public static string Standard => System.IO.Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create),
@@ -20,8 +20,8 @@ public static class DataFolder
 
     public static void Use(string path)
     {
-        _path = Prepare(System.IO.Path.GetFullPath(path));
-        Changed?.Invoke();
+        Here.Path = Prepare(System.IO.Path.GetFullPath(path));
+        Here.Changed?.Invoke();
     }
 
     /// <summary>The path of something in this folder. A name that leads out of it is refused.</summary>
@@ -80,5 +80,11 @@ public static class DataFolder
         else
             Directory.CreateDirectory(path, OwnerOnly | UnixFileMode.UserExecute);
         return path;
+    }
+
+    private sealed class State
+    {
+        public string? Path;
+        public Action? Changed;
     }
 }

@@ -7,11 +7,7 @@ public static class Preferences
 {
     private const string FileName = "preferences.json", CopyName = FileName + ".copy";
 
-    private static Dictionary<string, string>? _values;
-
-    static Preferences() => DataFolder.Changed += () => _values = null;
-
-    private static Dictionary<string, string> Values => _values ??= Load();
+    private static Dictionary<string, string> Values => GameLoop.Current.GetLasting<State>().Values ??= Load();
 
     public static bool Has(string key) => Values.ContainsKey(key);
 
@@ -93,5 +89,12 @@ public static class Preferences
         {
             Log.Error($"The preferences can't be saved: {failure.Message}");
         }
+    }
+
+    private sealed class State
+    {
+        public Dictionary<string, string>? Values;
+
+        public State() => DataFolder.Changed += () => Values = null;
     }
 }

@@ -3,11 +3,6 @@ namespace Vorn.Engine;
 /// <summary>Waits for asynchronous code, on the loop's own clocks: a test that jumps ten seconds ends a wait of ten seconds.</summary>
 public static class Frames
 {
-    // Whoever waits may have come here on another thread.
-    private static readonly Lock Gate = new();
-    private static readonly List<Pause> Waiting = [];
-    private static readonly List<Pause> Over = [];
-
     /// <summary>Goes on in the next frame. Cancellation is looked at after the frame, not before it.</summary>
     public static Task Next(CancellationToken token = default) => Add(0, Time.Frame + 1, token);
 
@@ -37,34 +32,45 @@ public static class Frames
     private static Task Add(double time, int frame, CancellationToken token)
     {
         var done = new TaskCompletionSource();
-        lock (Gate)
-            Waiting.Add(new(time, frame, done, token));
+        GameLoop.Current.Get<Pauses>().Add(new(time, frame, done, token));
         return done.Task;
     }
 
-    internal static void Pump()
-    {
-        lock (Gate)
-            Waiting.RemoveAll(static pause =>
-            {
-                var isOver = pause.IsOver;
-                if (isOver)
-                    Over.Add(pause);
-                return isOver;
-            });
-        // What goes on here may begin to wait again, for the next frame at the earliest.
-        for (var i = 0; i < Over.Count; i++)
-            if (Over[i].Token.IsCancellationRequested)
-                Over[i].Done.TrySetCanceled(Over[i].Token);
-            else
-                Over[i].Done.TrySetResult();
-        Over.Clear();
-    }
+    internal static void Pump() => GameLoop.Current.Get<Pauses>().End();
 
-    internal static void Clear()
+    private sealed class Pauses
     {
-        lock (Gate)
-            Waiting.Clear();
+        // Whoever waits may have come here on another thread.
+        private readonly Lock _gate = new();
+        private readonly List<Pause> _waiting = [], _over = [];
+        private readonly Predicate<Pause> _takeOver;
+
+        public Pauses() => _takeOver = pause =>
+        {
+            var isOver = pause.IsOver;
+            if (isOver)
+                _over.Add(pause);
+            return isOver;
+        };
+
+        public void Add(Pause pause)
+        {
+            lock (_gate)
+                _waiting.Add(pause);
+        }
+
+        public void End()
+        {
+            lock (_gate)
+                _waiting.RemoveAll(_takeOver);
+            // What goes on here may begin to wait again, for the next frame at the earliest.
+            for (var i = 0; i < _over.Count; i++)
+                if (_over[i].Token.IsCancellationRequested)
+                    _over[i].Done.TrySetCanceled(_over[i].Token);
+                else
+                    _over[i].Done.TrySetResult();
+            _over.Clear();
+        }
     }
 
     private readonly record struct Pause(double Time, int Frame, TaskCompletionSource Done, CancellationToken Token)

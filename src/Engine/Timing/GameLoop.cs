@@ -24,7 +24,8 @@ public enum Phase
 }
 
 /// <summary>
-/// Owns the clocks and runs one frame at a time. A window drives it, and so does a test: <c>loop.Frame(1 / 60f)</c>.
+/// One run: owns the clocks and all state of the engine, and works one frame at a time. A window drives it, and so does a
+/// test: <c>loop.Frame(1 / 60f)</c>.
 /// </summary>
 public sealed class GameLoop : IDisposable
 {
@@ -34,13 +35,16 @@ public sealed class GameLoop : IDisposable
     /// <summary>How long pending writes may keep the process after the quit notices.</summary>
     private const double MostSecondsToQuit = 5;
 
-    private static GameLoop? _current;
+    /// <summary>Goes along with tasks, timers and threads, so that what a run has started finds that run.</summary>
+    private static readonly AsyncLocal<Place?> Flow = new(static change => _here = change.CurrentValue);
 
-    /// <summary>Stands in for the last loop after its end: nothing runs in it.</summary>
-    private static GameLoop? _ended;
+    /// <summary>The same for the present thread: read thousands of times in a frame, it has to cost nothing.</summary>
+    [ThreadStatic] private static Place? _here;
 
     private readonly List<(int Order, Action Run)>[] _systems = [.. Enum.GetValues<Phase>().Select(_ => new List<(int, Action)>())];
     private readonly ConcurrentDictionary<Type, object> _kept = [];
+    private readonly ConcurrentDictionary<Type, object> _lasting;
+    private readonly Place _place;
     private readonly MainThread _mainThread = new();
     private readonly List<Func<bool>> _pendingWrites = [];
     private readonly CancellationTokenSource _closed = new();
@@ -49,20 +53,30 @@ public sealed class GameLoop : IDisposable
     private bool _focused = true;
     private bool _paused;
 
+    /// <summary>Ends the loop that was here before, and goes on with what that one had around it.</summary>
     public GameLoop()
     {
-        _current?.Dispose();
-        _current = this;
-        Time.Reset();
-        Frames.Clear();
+        var before = _here?.Loop;
+        before?.Dispose();
+        _lasting = before?._lasting ?? [];
+        Flow.Value = _place = new(this);
         _mainThread.Take();
-        Scenes.Reset();
     }
 
-    private GameLoop(TimeProvider clock) => Clock = clock;
+    /// <summary>Takes the place of a loop that has ended, for whoever comes late: nothing runs in it.</summary>
+    private GameLoop(GameLoop ended) => (_place, _lasting, Clock) = (ended._place, ended._lasting, ended.Clock);
 
-    /// <summary>Work on another thread that comes home after the end must not begin a new loop, which would make that thread the main one.</summary>
-    public static GameLoop Current => _current ?? (MainThread.IsCurrent ? null : _ended) ?? (_current = new());
+    /// <summary>The run that the present code belongs to.</summary>
+    public static GameLoop Current => _here?.Loop ?? OfProgram ?? new GameLoop();
+
+    /// <summary>
+    /// For threads that no run has started, such as those of the sound driver. A program that plays one game names it here;
+    /// tests, which play many at once, don't.
+    /// </summary>
+    public static GameLoop? OfProgram { get; set; }
+
+    internal Clocks Clocks { get; } = new();
+    internal bool IsOnMainThread => _mainThread.IsHere;
 
     internal Hooks Hooks { get; } = new();
     internal RoutineList Routines { get; } = new();
@@ -109,6 +123,9 @@ public sealed class GameLoop : IDisposable
     /// <summary>The loop's one object of a kind, made at first use; a new loop starts with a new one.</summary>
     public T Get<T>() where T : class, new() => (T)_kept.GetOrAdd(typeof(T), static _ => new T());
 
+    /// <summary>The same, but a new loop goes on with it: what surrounds the game, such as the screen and the data folder.</summary>
+    public T GetLasting<T>() where T : class, new() => (T)_lasting.GetOrAdd(typeof(T), static _ => new T());
+
     /// <summary>What somebody has kept here for everybody; none before that, and none once it is destroyed.</summary>
     public T? Find<T>() where T : class => _kept.GetValueOrDefault(typeof(T)) is T kept && Life.Alive(kept) ? kept : null;
 
@@ -125,6 +142,7 @@ public sealed class GameLoop : IDisposable
     /// <summary>One frame that lasts so many real seconds.</summary>
     public void Frame(float seconds)
     {
+        Enter();
         var started = Stopwatch.GetTimestamp();
         Time.Frame++;
         Time.RealNow += seconds;
@@ -161,6 +179,7 @@ public sealed class GameLoop : IDisposable
     /// <summary>Physics steps alone, for tests that count them.</summary>
     public void Step()
     {
+        Enter();
         var (delta, unscaled, now) = (Time.Delta, Time.UnscaledDelta, Time.Now);
         Hooks.RunStarted();
         Time.InStep = true;
@@ -226,16 +245,24 @@ public sealed class GameLoop : IDisposable
     /// <summary>Ends everything that lives in this loop, so that the next one starts clean.</summary>
     public void Dispose()
     {
-        if (_current != this)
+        if (_place.Loop != this)
             return;
+        Enter();
         Log.HandOnWorkerLines();
         Routines.Clear();
-        Scenes.Reset();
+        Scenes.Clear();
         _closed.Cancel();
         _mainThread.GiveBack();
         foreach (var kept in _kept.Values.OfType<IDisposable>())
             kept.Dispose();
-        (_current, _ended) = (null, new(Clock));
+        _place.Loop = new(ended: this);
+    }
+
+    /// <summary>Whoever drives a loop is in it.</summary>
+    private void Enter()
+    {
+        if (_here != _place)
+            Flow.Value = _place;
     }
 
     private void Run(Phase phase)
@@ -264,5 +291,11 @@ public sealed class GameLoop : IDisposable
                     break;
             }
         Removals.Clear();
+    }
+
+    /// <summary>What flows along holds this and not the loop: a connection that outlives its run would keep a whole town alive.</summary>
+    private sealed class Place(GameLoop loop)
+    {
+        public GameLoop Loop { get; set; } = loop;
     }
 }

@@ -6,11 +6,13 @@ public sealed class MainThread : SynchronizationContext
     private readonly Lock _gate = new();
     private Queue<(SendOrPostCallback Call, object? State)> _waiting = new();
     private Queue<(SendOrPostCallback Call, object? State)> _running = new();
-    private static int _threadId = Environment.CurrentManagedThreadId;
+    private int _threadId = Environment.CurrentManagedThreadId;
     private SynchronizationContext? _before;
     private bool _isOver;
 
-    public static bool IsCurrent => Environment.CurrentManagedThreadId == _threadId;
+    public static bool IsCurrent => GameLoop.Current.IsOnMainThread;
+
+    internal bool IsHere => Environment.CurrentManagedThreadId == _threadId;
 
     /// <summary>Makes the calling thread the main one.</summary>
     internal void Take()
@@ -46,7 +48,7 @@ public sealed class MainThread : SynchronizationContext
 
     public override void Send(SendOrPostCallback call, object? state)
     {
-        if (IsCurrent)
+        if (IsHere)
             call(state);
         else
             throw new NotSupportedException("Nobody may wait for the main thread; post instead.");

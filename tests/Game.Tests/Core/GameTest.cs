@@ -12,7 +12,6 @@ public abstract class GameTest : IDisposable
     protected GameTest()
     {
         Loop = new GameLoop();
-        GameEventManager.RunOnStart();
         Log.Written += Lines.Add;
     }
 
@@ -25,7 +24,6 @@ public abstract class GameTest : IDisposable
         Loop.Dispose();
         _content?.Dispose();
         Loop = new();
-        GameEventManager.RunOnStart();
     }
 
     /// <summary>All that designers have written, until the test ends.</summary>

@@ -6,7 +6,7 @@ namespace Vorn.Core;
 /// </summary>
 public sealed class MobileAttribution : Component
 {
-    internal static readonly Reports Service = new("attribution.jsonl");
+    internal static Reports Service => GameLoop.Current.Get<Receiver>().Reports;
 
     private bool _debug;
 
@@ -29,13 +29,18 @@ public sealed class MobileAttribution : Component
 
     public static void SetConsent(bool acceptedPrivacyPolicy) =>
         Service.Add("consent", new { isUserSubjectToGdpr = acceptedPrivacyPolicy, dataUsage = false, adsPersonalisation = false });
+
+    private sealed class Receiver
+    {
+        public Reports Reports { get; } = new("attribution.jsonl");
+    }
 }
 
 /// <summary>The one switch for tracking in a game for children: on where parents are addressed, off everywhere else.</summary>
 public sealed class ParentSection
 {
     /// <summary>The cloud platform's own collection, apart from the game's analytics events.</summary>
-    internal static readonly Reports Collection = new("collection.jsonl");
+    internal static Reports Collection => GameLoop.Current.Get<Receiver>().Reports;
 
     public bool InParentSection { get; private set; }
 
@@ -51,5 +56,10 @@ public sealed class ParentSection
         Collection.Enabled = false;
         MobileAttribution.Service.Enabled = false;
         InParentSection = false;
+    }
+
+    private sealed class Receiver
+    {
+        public Reports Reports { get; } = new("collection.jsonl");
     }
 }

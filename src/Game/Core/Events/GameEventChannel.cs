@@ -10,9 +10,9 @@ public sealed class GameEventChannel<T> where T : IGameEvent
     private readonly List<Action<T>> _pendingRemoval = [];
     private int _raises;
 
-    private GameEventChannel() => GameEventManager.OnHandlersReset += Reset;
+    public GameEventChannel() => GameEventManager.OnHandlersReset += Reset;
 
-    public static GameEventChannel<T> Instance { get; } = new();
+    public static GameEventChannel<T> Instance => GameLoop.Current.Get<GameEventChannel<T>>();
 
     public void AddListener(Action<T> listener) => _listeners.Add(listener);
 
@@ -61,10 +61,17 @@ public sealed class GameEventChannel<T> where T : IGameEvent
 
 public static class GameEventManager
 {
-    public static event Action? OnHandlersReset;
+    public static event Action? OnHandlersReset { add => Channels.Reset += value; remove => Channels.Reset -= value; }
+
+    private static AllChannels Channels => GameLoop.Current.Get<AllChannels>();
 
     /// <summary>Empties every channel, before any component of a new run exists.</summary>
-    public static void RunOnStart() => OnHandlersReset?.Invoke();
+    public static void RunOnStart() => Channels.Reset?.Invoke();
+
+    private sealed class AllChannels
+    {
+        public Action? Reset;
+    }
 }
 
 public static class IGameEventExtensions

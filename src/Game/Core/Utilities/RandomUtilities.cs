@@ -4,9 +4,9 @@ namespace Vorn.Core;
 public static class RandomUtilities
 {
     /// <summary>The shared generator; seeded anew at every area load.</summary>
-    public static Random Shared { get; private set; } = new();
+    public static Random Shared => GameLoop.Current.Get<Dice>().Random;
 
-    public static void Seed(int seed) => Shared = new(seed);
+    public static void Seed(int seed) => GameLoop.Current.Get<Dice>().Random = new(seed);
 
     /// <summary>Uniform between both ends, included.</summary>
     public static float Range(float min, float max) => min + (max - min) * Shared.NextSingle();
@@ -77,4 +77,9 @@ public static class RandomUtilities
     private static int Draw(Random random, int min, int max) => max <= min ? min : random.Next(min, max);
 
     private static void Swap<T>(IList<T> array, int a, int b) => (array[a], array[b]) = (array[b], array[a]);
+
+    private sealed class Dice
+    {
+        public Random Random = new();
+    }
 }

@@ -9,15 +9,15 @@ public static class UserIdentifier
     // What Linux, macOS and Windows say of a file that another process holds.
     private static readonly int[] Taken = [11, 35, unchecked((int)0x80070020)];
 
-    private static string? _passingId;
+    private static Passing Passer => GameLoop.Current.GetLasting<Passing>();
 
     /// <summary>Tells this installation from all others.</summary>
     public static string InstallId
     {
         get
         {
-            if (_passingId != null)
-                return _passingId;
+            if (Passer.Id is { } passing)
+                return passing;
             if (Preferences.GetText(InstallIdKey).Length == 0)
                 Preferences.Set(InstallIdKey, Guid.NewGuid().ToString());
             return Preferences.GetText(InstallIdKey);
@@ -30,14 +30,14 @@ public static class UserIdentifier
     /// </summary>
     public static IDisposable? Claim()
     {
-        _passingId = null;
+        Passer.Id = null;
         try
         {
             return new Installation(OpenMark());
         }
         catch (IOException failure) when (Taken.Contains(failure.HResult))
         {
-            _passingId = Guid.NewGuid().ToString();
+            Passer.Id = Guid.NewGuid().ToString();
             return null;
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
@@ -62,6 +62,11 @@ public static class UserIdentifier
     }
 
     private static FileStream OpenMark() => new(DataFolder.Of("running"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None, bufferSize: 0);
+
+    private sealed class Passing
+    {
+        public string? Id;
+    }
 
     /// <summary>The file is empty unless a game runs, or was gone before it could end.</summary>
     private sealed class Installation : IDisposable

@@ -45,13 +45,10 @@ public sealed class Bootstrap : Component
     private VornDeeplinkSystem? _deeplinks;
     private SessionManager? _sessionManager;
 
-    public static bool IsPresent { get; private set; }
+    public static bool IsPresent => GameLoop.Current.Find<Bootstrap>() != null;
 
     private static EnvironmentData Environment => EnvironmentConfig.Current;
     private static BackendEnvironmentSetupData Backend => Environment.BackendEnvironmentSetupData;
-
-    /// <summary>Before any component of a new run exists.</summary>
-    public static void ResetPresence() => IsPresent = false;
 
     protected override void OnStarted()
     {
@@ -75,7 +72,7 @@ public sealed class Bootstrap : Component
 
     private async Task Run()
     {
-        IsPresent = true;
+        GameLoop.Current.Keep(this);
         KeepAcrossScenes(Entity);
         try
         {

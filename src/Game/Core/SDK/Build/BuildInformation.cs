@@ -28,20 +28,24 @@ public sealed class LastBuildConfig : Asset
     [Authored] public EnvironmentId? CurrentEnvironment;
 
     /// <summary>How built-in resources are read; the content system sets it.</summary>
-    public static Func<string, Asset?> Resources { get; set; } = _ => null;
+    public static Func<string, Asset?> Resources { get => GameLoop.Current.Get<Shelf>().Resources; set => GameLoop.Current.Get<Shelf>().Resources = value; }
 
     public static LastBuildConfig LoadFromResources() =>
         Resources(ResourceConfigPath) as LastBuildConfig
         ?? throw new InvalidOperationException("Last build config does not exist. This should always be created either by BuildProcess or CreateLastBuildConfig");
 
     public override string ToString() => $"BuildEnvironmentData: {BuildEnvironmentData}";
+
+    private sealed class Shelf
+    {
+        public Func<string, Asset?> Resources = _ => null;
+    }
 }
 
 public readonly record struct SemanticVersion(int Major, int Minor, int Patch)
 {
     /// <summary>The application's version text, "1.4.2".</summary>
-    public static string ApplicationVersion { get; set; } =
-        typeof(SemanticVersion).Assembly.GetName().Version is { } version ? $"{version.Major}.{version.Minor}.{version.Build}" : "";
+    public static string ApplicationVersion { get => GameLoop.Current.GetLasting<Application>().Version; set => GameLoop.Current.GetLasting<Application>().Version = value; }
 
     public string AsShortVersion => $"{Major}.{Minor}.{Patch}";
 
@@ -59,6 +63,11 @@ public readonly record struct SemanticVersion(int Major, int Minor, int Patch)
             int.TryParse(parts[index], NumberStyles.Integer, CultureInfo.InvariantCulture, out var number)
                 ? number
                 : throw new ArgumentException($"{prefix}{parts[index]}' of {version} is not an integer. Check version in Player Settings.");
+    }
+
+    private sealed class Application
+    {
+        public string Version = typeof(SemanticVersion).Assembly.GetName().Version is { } version ? $"{version.Major}.{version.Minor}.{version.Build}" : "";
     }
 }
 
@@ -82,35 +91,33 @@ public abstract class EnvironmentId : Asset
 /// <summary>Gives the data of the environment that this build was made for.</summary>
 public abstract class EnvironmentId<TSelf, TData> : EnvironmentId where TSelf : EnvironmentId<TSelf, TData>
 {
-    private static TSelf? _current;
-    private static RuntimeBuildInformation? _info;
-
     [Authored("EnvironmentData")] public TData Value = default!;
 
-    public static TData Current
-    {
-        get { Initialize(); return _current!.Value; }
-    }
+    public static TData Current => Read().Environment!.Value;
 
-    public static RuntimeBuildInformation BuildInfo
-    {
-        get { Initialize(); return _info!; }
-    }
+    public static RuntimeBuildInformation BuildInfo => Read().Info!;
 
     /// <summary>Reads the build's environment anew and changes what only the running program can know.</summary>
     public static void Use(Action<TSelf> complete)
     {
-        _current = null;
-        Initialize();
-        complete(_current!);
+        GameLoop.Current.Forget<Build>();
+        complete(Read().Environment!);
     }
 
-    private static void Initialize()
+    private static Build Read()
     {
-        if (Alive(_current))
-            return;
+        var build = GameLoop.Current.Get<Build>();
+        if (Alive(build.Environment))
+            return build;
         var config = LastBuildConfig.LoadFromResources();
-        _info = new(config.BuildEnvironmentData, SemanticVersion.FromApplicationVersion());
-        _current = (TSelf)config.CurrentEnvironment!;
+        build.Info = new(config.BuildEnvironmentData, SemanticVersion.FromApplicationVersion());
+        build.Environment = (TSelf)config.CurrentEnvironment!;
+        return build;
+    }
+
+    private sealed class Build
+    {
+        public TSelf? Environment;
+        public RuntimeBuildInformation? Info;
     }
 }

@@ -5,13 +5,13 @@ public sealed class ErrorSceneController : Component
 {
     private const string SceneName = "Error";
 
-    private static int _errorCount;
-
     [Authored] private Entity? _fullscreenErrorRoot;
     [Authored] private Label? _fullscreenErrorHeader;
     [Authored] private Label? _fullscreenErrorMessage;
     [Authored] private Entity? _debugErrorRoot;
     [Authored] private Label? _debugErrorCountText;
+
+    private int _errorCount;
 
     public static void Open(string header, string message, Exception exception)
     {
@@ -32,7 +32,7 @@ public sealed class ErrorSceneController : Component
         if (FindFirst<ErrorSceneController>(includeInactive: true) is not { } controller)
             return;
         if (isDevelopment)
-            _errorCount++;
+            controller._errorCount++;
         controller.Show(isDevelopment, header, string.IsNullOrEmpty(message) ? exception.ToString() : $"{message}\n{exception}");
     }
 

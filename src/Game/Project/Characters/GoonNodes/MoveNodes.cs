@@ -142,7 +142,7 @@ public sealed class HaltMovement : ActionNode
 /// <summary>Something is near.</summary>
 public sealed class SphereCheck : ActionNode
 {
-    private static readonly Collider[] Found = new Collider[1];
+    private readonly Collider[] _found = new Collider[1];
 
     [Authored] public Vector3 Offset;
     [Authored] public float Radius = 5;
@@ -150,7 +150,7 @@ public sealed class SphereCheck : ActionNode
 
     protected override TaskResult OnUpdate()
     {
-        var isNear = Physics.InSphere(Goon.Physics.Position + Offset, Radius, Found, LayerMaskToCheckAgainst) > 0;
+        var isNear = Physics.InSphere(Goon.Physics.Position + Offset, Radius, _found, LayerMaskToCheckAgainst) > 0;
         if (ShowsGizmos)
             DebugDraw.DrawWireSphere(Goon.Physics.Position + Offset, Radius, isNear ? Color.Green : Color.Red);
         return When(isNear);

@@ -5,9 +5,9 @@ public static class Perception
 {
     private const float Near = 0.2f;
 
-    // All questions are asked on the main thread, and each is answered before the next one.
-    private static readonly Collider[] Found = new Collider[10];
-    private static readonly RayHit[] Hits = new RayHit[10];
+    // Each question is answered before the next one.
+    private static Collider[] Found => GameLoop.Current.Get<Answers>().Found;
+    private static RayHit[] Hits => GameLoop.Current.Get<Answers>().Hits;
 
     /// <summary>Adds whoever stands in a cone of view, each nearer than the one before.</summary>
     /// <param name="fov">In degrees.</param>
@@ -49,5 +49,11 @@ public static class Perception
             if (Hits[i].Entity.GetInParents<T>() != target)
                 return false;
         return true;
+    }
+
+    private sealed class Answers
+    {
+        public Collider[] Found { get; } = new Collider[10];
+        public RayHit[] Hits { get; } = new RayHit[10];
     }
 }

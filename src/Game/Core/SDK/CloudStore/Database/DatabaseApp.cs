@@ -12,7 +12,7 @@ public sealed class DatabaseApp
         Functions = new CloudFunctions(connection);
     }
 
-    public static DatabaseApp? DefaultInstance { get; private set; }
+    public static DatabaseApp? DefaultInstance => GameLoop.Current.Find<DatabaseApp>();
 
     public string ProjectId { get; }
     public DatabaseAuth Auth { get; }
@@ -20,5 +20,10 @@ public sealed class DatabaseApp
     public CloudFunctions Functions { get; }
 
     /// <param name="address">Without a slash at the end.</param>
-    public static DatabaseApp Configure(string address, string projectId) => DefaultInstance = new(address, projectId);
+    public static DatabaseApp Configure(string address, string projectId)
+    {
+        var app = new DatabaseApp(address, projectId);
+        GameLoop.Current.Keep(app);
+        return app;
+    }
 }

@@ -8,7 +8,7 @@ namespace Vorn.Core.VornCloudStore;
 public sealed class DatabaseConnection(string address)
 {
     /// <summary>How long a call may take before the player is asked.</summary>
-    public static TimeSpan Patience { get; set; } = TimeSpan.FromSeconds(30);
+    public static TimeSpan Patience { get => GameLoop.Current.Get<Limit>().Patience; set => GameLoop.Current.Get<Limit>().Patience = value; }
 
     public string Address { get; } = address;
 
@@ -66,5 +66,10 @@ public sealed class DatabaseConnection(string address)
         {
             return null;
         }
+    }
+
+    private sealed class Limit
+    {
+        public TimeSpan Patience = TimeSpan.FromSeconds(30);
     }
 }

@@ -37,7 +37,14 @@ public interface IAppleAuthManager
 public static class AppleAuthPlatform
 {
     /// <summary>Makes the platform's manager. None where the platform has no sign-in with Apple, as on a desktop.</summary>
-    public static Func<IAppleAuthManager>? CreateManager { get; set; }
+    public static Func<IAppleAuthManager>? CreateManager { get => Here.CreateManager; set => Here.CreateManager = value; }
 
     public static bool IsSupported => CreateManager != null;
+
+    private static State Here => GameLoop.Current.GetLasting<State>();
+
+    private sealed class State
+    {
+        public Func<IAppleAuthManager>? CreateManager;
+    }
 }

@@ -11,7 +11,9 @@ public sealed class RequestBehaviourVorn(IErrorHandlingUI errorHandlingUI, IAwai
     private const string DataProcessingText = "Data Processing Error:\nPlease try again...";
 
     /// <summary>The login is no longer accepted.</summary>
-    public static event Action? OnUnauthorized;
+    public static event Action? OnUnauthorized { add => Refusals.Told += value; remove => Refusals.Told -= value; }
+
+    private static Listeners Refusals => GameLoop.Current.Get<Listeners>();
 
     /// <summary>Shows that it runs, tells the player of failures and tries again when he says so.</summary>
     public static RequestBehaviourVorn GetDefault() =>
@@ -57,7 +59,7 @@ public sealed class RequestBehaviourVorn(IErrorHandlingUI errorHandlingUI, IAwai
                 throw new UnauthorizedErrorException(request);
             case "Unauthorized":
                 Log.Warning("User became unauthorized - raising OnUnauthorized");
-                OnUnauthorized?.Invoke();
+                Refusals.Told?.Invoke();
                 throw new OperationCanceledException();
             default:
                 throw new UnknownErrorException(new FailedRequestData(request));
@@ -84,4 +86,9 @@ public sealed class RequestBehaviourVorn(IErrorHandlingUI errorHandlingUI, IAwai
         .AddExceptionConfig<ServerErrorException>(new(LogError | ShowErrorToUser | more, ServerText, button))
         .AddExceptionConfig<UnknownErrorException>(new(LogError))
         .AddExceptionConfig<DataProcessingErrorException>(new(LogError | ShowErrorToUser | more, DataProcessingText, button));
+
+    private sealed class Listeners
+    {
+        public Action? Told;
+    }
 }

@@ -17,11 +17,11 @@ public sealed partial class AppBackendRequester
     private const string JsonContentType = "application/json; charset=utf-8";
 
     private static readonly FakeProgress _fakeProgress = new();
-    private static TimeSpan _timeout = TimeSpan.FromSeconds(10);
 
     private readonly string _appId;
     private readonly string _appVersion;
     private readonly bool _debugMode;
+    private readonly TimeSpan _timeout;
     private readonly string _vornAuthPlatformUri;
     private int _pendingRequests;
 
