@@ -1,10 +1,11 @@
 #!/usr/bin/env bash
 # Plays the real game in a window with real keys and a real mouse: a new family finds its way in, the child says who it is, comes to
 # the pier, runs into town, looks at its room and is there again at the next start.
-# Usage: tests/play.sh FOLDER   (keeps its pictures and log there)
+# Usage: tests/play.sh FOLDER   (keeps its pictures and log there, and a dump of a crash: dotnet-dump analyze FILE)
 set -u
 cd "$(dirname "$0")/.."
-out=$1
+out=$(realpath "$1")
+rm -f "$out"/crash-*.dmp
 data=$(mktemp -d)
 display=:$((90 + RANDOM % 100))
 Xvfb $display -screen 0 1280x720x24 > /dev/null 2>&1 &
@@ -14,13 +15,19 @@ export DISPLAY=$display
 
 fail() { echo "$1"; tail -n 15 "$out/game.log"; exit 1; }
 
+# Says how the game has ended and what it left of itself.
+gone() {
+    wait "$game"
+    fail "The game has ended with code $? $1. $(ls "$out"/crash-*.dmp 2> /dev/null)"
+}
+
 noErrors() { ! grep -nE -A3 "^(Exception|Error)" "$out/game.log" || fail "Errors were logged."; }
 
 # Waits until the log has a line as often as asked.
 await() {
     for _ in $(seq 1 "$3"); do
         [ "$(grep -c "$1" "$out/game.log")" -ge "$2" ] && return
-        kill -0 "$game" 2> /dev/null || fail "The game has ended while waiting for: $1"
+        kill -0 "$game" 2> /dev/null || gone "while waiting for: $1"
         sleep 1
     done
     fail "This never came: $1"
@@ -28,14 +35,16 @@ await() {
 
 start() {
     : > "$out/game.log"
-    dotnet run --no-build --project src/Game -- --data "$data" > "$out/game.log" 2>&1 &
+    # Only a crash writes one: its threads with their stacks.
+    DOTNET_DbgEnableMiniDump=1 DOTNET_DbgMiniDumpType=1 DOTNET_DbgMiniDumpName="$out/crash-%p.dmp" \
+        dotnet run --no-build --project src/Game -- --data "$data" > "$out/game.log" 2>&1 &
     game=$!
 }
 
 quit() {
     kill -TERM "$(pgrep -P "$game" -n || echo "$game")"
     for _ in $(seq 1 20); do
-        kill -0 "$game" 2> /dev/null || return
+        kill -0 "$game" 2> /dev/null || { wait "$game" || gone "at its end"; return; }
         sleep 1
     done
     fail "The game did not end."
@@ -87,9 +96,10 @@ for _ in $(seq 150); do
     sleep 0.2
 done
 await "'TutorialMove' to 'Initiated'" 1 20
-xdotool keydown w; sleep 4; xdotool key space; sleep 1; xdotool keyup w
+xdotool keydown w; sleep 3; xdotool key space
+await "'TutorialMove' to 'Completed'" 1 60
+xdotool keyup w
 import -window root "$out/town.png"
-await "'TutorialMove' to 'Completed'" 1 20
 press Escape
 await "Navigating to screen Inventory" 1 20
 sleep 2
