@@ -19,7 +19,12 @@ public sealed class OnboardingVideoView : ScreenView
     public VideoPlayer VideoPlayer { get; } = new();
 
     public void SetLoadingElementsActive() => Show(LoadingSpinner);
-    public void SetVideoActive() => Show(VideoObject);
+    public void SetVideoActive()
+    {
+        VideoObject.Get<Image>()!.Sprite = new(VideoPlayer.Picture!);
+        Show(VideoObject);
+    }
+
     public void SetLoadingFailed() => Show(VideoUnavailableText);
 
     public void StartMaxWaitForVideoLoadRoutine(Action callback) => Start(WaitAndCallback(_maxWaitBeforeDefaultingToFailureDuration, () => FailThen(callback)));
