@@ -60,6 +60,9 @@ internal sealed class CanvasArtist(InterfaceSystem system)
         pen.IsInWorld = true;
         pen.Enter(default, Matrix3x2.Identity);
         _text.Set(text, isRich: false, Font.Bold, height, float.PositiveInfinity, 0.5f);
+        // Whatever lies behind them can be of their own colour.
+        var plate = (color.R + color.G + color.B > 1.5f ? Palette.Ink : Color.White).WithAlpha(0.75f);
+        pen.Box(-_text.Size.X / 2 - height / 2, -_text.Size.Y / 2 - height / 4, _text.Size.X + height, _text.Size.Y + height / 2, height / 2, plate);
         foreach (var letter in _text.Letters)
             if (letter.IsVisible)
                 pen.Letter(letter.Font, letter.Size, letter.Rune.Value, letter.Left - _text.Size.X / 2, letter.Top - _text.Size.Y / 2, color);

@@ -20,7 +20,7 @@ public static class GoonThoughts
             if (node is ActionNode)
                 leaves.Add(node.GetType().Name);
         });
-        return $"{string.Join(" > ", titles)}: {string.Join(", ", leaves)}";
+        return leaves.Count == 0 ? "Makes up its mind" : $"{string.Join(" > ", titles)}: {string.Join(", ", leaves)}";
     }
 
     public static string Senses(NpcBehaviourRunner goon)
