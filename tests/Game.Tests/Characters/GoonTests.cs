@@ -126,6 +126,32 @@ public sealed class GoonTests : GameTest
     }
 
     [Fact]
+    public void ItLiesAsLongAsTheChildReadsAndGetsUpAfterwards()
+    {
+        _pawn.Motor.Teleport(new(0, 0, -25), Quaternion.Identity);
+        var goon = Spawn("Clonk", new(0, 0, 9));
+        Frames(5);
+        Hit(goon, new(0, 2, 3), damage: 0);
+        Frames(10);
+        NpcBehaviourBrain.Instance.IsPaused = true;
+        Seconds(12);
+        NpcBehaviourBrain.Instance.IsPaused = false;
+        FramesUntil(() => !goon.Get<GoonRagdollHandler>()!.Enabled, most: 400);
+        Assert.False(goon.IsDying);
+    }
+
+    /// <summary>An area may have none.</summary>
+    [Fact]
+    public void WithoutGroundForWalkingItStaysWhereItIs()
+    {
+        Destroy(FindFirst<NavigationGrid>()!.Entity);
+        Frames(1);
+        var goon = Spawn("Clonk", new(12, 0, 9));
+        Seconds(4);
+        Assert.InRange(Vector3.Distance(new(12, 0, 9), goon.Transform.Position), 0, 0.2f);
+    }
+
+    [Fact]
     public void WhoIsSentHomeInTheMiddleOfAFallComesBackWhole()
     {
         var place = new SpawnPointState(new());
