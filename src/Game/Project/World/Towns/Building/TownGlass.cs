@@ -3,24 +3,24 @@ namespace Vorn.Project;
 /// <summary>Round houses of glass, full of plants. They let the sun in by day and shine like a lamp at night.</summary>
 internal static class TownGlass
 {
-    private const int Panes = 20;
-
     public const string RoofName = "Glass roof";
 
     /// <summary>Of its wall.</summary>
     public const float Thickness = 0.3f;
+
+    /// <summary>All around, and how many of them the doorway takes.</summary>
+    private const int Panes = 20, OpenPanes = 3;
 
     /// <summary>What one sees through the panes, from the floor to the eaves: leaves, then the sky on the glass.</summary>
     private static readonly (float Share, int Color)[] Bands = [(0, 0x2a7a52), (0.3f, 0x4fb07a), (0.55f, 0x93dcc0), (0.72f, 0xd4f6f2), (1, 0x8fd4ee)];
 
     private static MeshPaint Shine(int color) => new(Color.Hex(color), 0.3f, ByDay: true);
 
-    /// <summary>As wide as three panes.</summary>
     /// <param name="away">From the middle of the house.</param>
     public static bool IsDoorway(TownSolid drum, Vector2 away)
     {
         var (sine, cosine) = MathF.SinCos(TownSite.YawOf(drum.Side) * MathF.PI / 180);
-        return Vector2.Dot(away, new(-sine, -cosine)) > away.Length() * MathF.Cos(3 * MathF.PI / Panes);
+        return Vector2.Dot(away, new(-sine, -cosine)) > away.Length() * MathF.Cos(OpenPanes * MathF.PI / Panes);
     }
 
     /// <summary>What bodies meet, from inside and from outside.</summary>
@@ -33,8 +33,8 @@ internal static class TownGlass
                 mesh.Lathe([new(inner, low), new(solid.Radius, low), new(0, high), new(0, high - Thickness), new(inner, low)], Panes);
             return;
         }
-        for (var pane = 2; pane <= Panes - 2; pane++)
-            using (mesh.At(solid.Center with { Y = 0 }, yaw: TownSite.YawOf(solid.Side) + pane * 360f / Panes))
+        for (var pane = 0; pane < Panes - OpenPanes; pane++)
+            using (mesh.At(solid.Center with { Y = 0 }, yaw: YawOf(solid, pane)))
                 mesh.Box(new(0, (low + high) / 2, -(solid.Radius + inner) / 2 * MathF.Cos(MathF.PI / Panes)), new(2 * solid.Radius * MathF.Sin(MathF.PI / Panes), high - low, Thickness));
     }
 
@@ -43,13 +43,13 @@ internal static class TownGlass
         const float Foot = 0.7f, Eaves = 0.45f;
         var (body, radius, low, high) = (site.Body, drum.Radius, drum.Min.Y, drum.Max.Y);
         var half = radius * MathF.Sin(MathF.PI / Panes);
-        for (var pane = 2; pane <= Panes - 2; pane++)
-            using (site.At(drum.Center with { Y = 0 }, yaw: TownSite.YawOf(drum.Side) + pane * 360f / Panes))
+        for (var pane = 0; pane < Panes - OpenPanes; pane++)
+            using (site.At(drum.Center with { Y = 0 }, yaw: YawOf(drum, pane)))
             using (site.At(0, 0, -radius * MathF.Cos(MathF.PI / Panes)))
             {
                 body.Paint = ((MeshPaint)TownColors.Stone).Of(Grain.Brick);
                 body.Face(0, low + Foot / 2, -0.05f, half * 2 + 0.02f, Foot);
-                Glass(body, 0, half * 2, low + Foot, high - Eaves, 0, pane);
+                Glass(body, half * 2, low + Foot, high - Eaves, pane);
                 Plant(body, half, low + Foot, high - low - Foot - Eaves, pane);
                 TownWindows.Ledge(body, 0, low + Foot, -0.14f, half * 2 + 0.04f, 0.16f, TownColors.Trim);
                 TownWindows.Ledge(body, 0, low + (high - low) * 0.62f, -0.06f, half * 2, 0.1f, TownColors.Trim);
@@ -59,7 +59,7 @@ internal static class TownGlass
                 {
                     body.Paint = ((MeshPaint)TownColors.Stone).Of(Grain.Brick);
                     body.Face(0, low + Foot / 2, 0, half * 2, Foot);
-                    Glass(body, 0, half * 2, low + Foot, high, 0, pane);
+                    Glass(body, half * 2, low + Foot, high, pane);
                     Plant(body, half, low + Foot, high - low - Foot, pane + 3);
                     TownWindows.Ledge(body, 0, low + Foot, -0.1f, half * 2, 0.12f, TownColors.Trim);
                     TownWindows.Ledge(body, 0, low + (high - low) * 0.62f, -0.05f, half * 2, 0.08f, TownColors.Trim);
@@ -102,7 +102,10 @@ internal static class TownGlass
         }
     }, cone.Center with { Y = 0 });
 
-    private static void Glass(MeshBuilder body, float x, float width, float low, float high, float z, int seed)
+    /// <summary>From one side of the doorway round to the other.</summary>
+    private static float YawOf(TownSolid drum, int pane) => TownSite.YawOf(drum.Side) + (pane + (OpenPanes + 1) / 2f) * 360 / Panes;
+
+    private static void Glass(MeshBuilder body, float width, float low, float high, int seed)
     {
         for (var i = 0; i + 1 < Bands.Length; i++)
         {
@@ -110,9 +113,9 @@ internal static class TownGlass
             var (y, nextY) = (float.Lerp(low, high, Bands[i].Share), float.Lerp(low, high, Bands[i + 1].Share));
             var (slant, nextSlant) = (i == 0 ? 0 : 0.18f + seed % 3 * 0.1f, i + 2 == Bands.Length ? 0 : 0.18f + seed % 3 * 0.1f);
             body.Paint = Shine(Bands[i].Color);
-            var (a, b) = (body.Corner(new(x - width / 2, y - slant, z), -Vector3.UnitZ), body.Corner(new(x + width / 2, y + slant, z), -Vector3.UnitZ));
+            var (a, b) = (body.Corner(new(-width / 2, y - slant, 0), -Vector3.UnitZ), body.Corner(new(width / 2, y + slant, 0), -Vector3.UnitZ));
             body.Paint = Shine(Bands[i + 1].Color);
-            body.Quad(a, b, body.Corner(new(x + width / 2, nextY + nextSlant, z), -Vector3.UnitZ), body.Corner(new(x - width / 2, nextY - nextSlant, z), -Vector3.UnitZ));
+            body.Quad(a, b, body.Corner(new(width / 2, nextY + nextSlant, 0), -Vector3.UnitZ), body.Corner(new(-width / 2, nextY - nextSlant, 0), -Vector3.UnitZ));
         }
     }
 
