@@ -57,6 +57,8 @@ public sealed class WallDayTests : IDisposable
         // The tenth takes part as soon as it can be reached.
         GameRun.Game.AreaLogic.UnlockZone("Heron's Back");
         Assert.Equal(10, Walls().Count());
+        run.Until(() => GameRun.Game.CurrentState is CameraSequenceState, "a look at the Heron");
+        run.Until(() => GameRun.IsPlaying, "play after it");
         Profile.Currency.AddCurrency("Spraycans", 1);
         Paint(run, Walls().Last());
 
