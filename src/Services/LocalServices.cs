@@ -29,8 +29,8 @@ public sealed class LocalServices : IDisposable
             {
                 if (TryServe())
                     return;
-                if (!OtherAnswers())
-                    throw new IOException($"Another process holds {options.DataFolder}, but its services don't answer.");
+                if (!File.Exists(ServingMark))
+                    throw new IOException($"Another process holds {options.DataFolder}, but doesn't serve.");
                 _standby = Task.Run(StandBy);
                 return;
             }
@@ -72,6 +72,8 @@ public sealed class LocalServices : IDisposable
     {
         _closed.Cancel();
         _standby.Wait();
+        if (_server != null)
+            File.Delete(ServingMark);
         _server?.Dispose();
         _lock?.Dispose();
     }
@@ -79,6 +81,9 @@ public sealed class LocalServices : IDisposable
     private Server Server => _server ?? throw new InvalidOperationException("The services run in another process.");
 
     private string PortFile => Path.Combine(_options.DataFolder, "port");
+
+    /// <summary>There while whoever holds the lock serves. Until then, somebody else's services may answer at the port.</summary>
+    private string ServingMark => Path.Combine(_options.DataFolder, "serving");
 
     private int ReadPort() => int.Parse(File.ReadAllText(PortFile), CultureInfo.InvariantCulture);
 
@@ -93,19 +98,22 @@ public sealed class LocalServices : IDisposable
         {
             return false;
         }
+        File.Delete(ServingMark);
         // Other users of this machine have services of their own: each folder has its port, and keeps it while it can.
         if (!File.Exists(PortFile) || !ushort.TryParse(File.ReadAllText(PortFile), CultureInfo.InvariantCulture, out _))
             WritePort(ChoosePort());
         try
         {
             _server = new(_options, ReadPort(), Switches);
+            File.WriteAllText(ServingMark, "");
             return true;
         }
         catch
         {
-            // Whoever tries next needs it.
+            // Whoever tries next needs both.
+            _server?.Dispose();
             _lock.Dispose();
-            _lock = null;
+            (_server, _lock) = (null, null);
             throw;
         }
     }
@@ -128,20 +136,6 @@ public sealed class LocalServices : IDisposable
             {
                 // Taken. Another one will do.
             }
-        }
-    }
-
-    private bool OtherAnswers()
-    {
-        try
-        {
-            using var client = new TcpClient();
-            client.Connect(IPAddress.Loopback, ReadPort());
-            return true;
-        }
-        catch (Exception failure) when (failure is SocketException or IOException or FormatException)
-        {
-            return false;
         }
     }
 
