@@ -81,20 +81,24 @@ public class RailTests
         Assert.True(stage.Motor.Velocity is { X: > 7, Y: > 5 });
     }
 
-    [Fact]
-    public void AnObstacleEndsTheRide()
+    /// <summary>Not a wall beside the rail, though, towards which the rider leans.</summary>
+    [Theory]
+    [InlineData(0, 1, 1)]
+    [InlineData(1.31f, 10, 0)]
+    public void AnObstacleEndsTheRide(float beside, float length, int expected)
     {
         using var stage = new PawnStage();
         var rail = Rail(false, false, 0, new(0, 0.1f, 0), new(0, 0.1f, 30));
-        stage.Block(new(0, 1, 15), new(2, 2, 1));
+        stage.Block(new(beside, 1, 14.5f + length / 2), new(2, 2, length));
         var hits = 0;
         stage.Motor.OnGrindingHit += () => hits++;
         stage.Push(Vector3.UnitZ);
         stage.Seconds(0.5f);
         stage.Pawn.IntersectWithGrindObject(rail);
-        stage.Seconds(3);
-        Assert.Equal(1, hits);
-        Assert.InRange(stage.Position.Z, 13, 14.3f);
+        stage.Push(new(0.7f, 0, 0.7f));
+        stage.Seconds(2.5f);
+        Assert.Equal(expected, hits);
+        Assert.Equal(expected == 0, stage.Position.Z > 15);
     }
 
     [Fact]

@@ -90,7 +90,7 @@ public sealed class GrindingMotorState(Body rigidbody, LayerMask hitCheckLayers)
             Attach(config, result.ClosestPoint - attachPoint);
         else if (result.Outside)
             StopGrinding();
-        else if (IsBlocked())
+        else if (IsBlocked(direction))
             OnHit?.Invoke();
         else
         {
@@ -141,9 +141,10 @@ public sealed class GrindingMotorState(Body rigidbody, LayerMask hitCheckLayers)
             _grindState.Phase = GrindPhase.Grinding;
     }
 
-    private bool IsBlocked()
+    /// <summary>Looks along the rail: a rider who leans towards the wall beside it does not run into that wall.</summary>
+    private bool IsBlocked(Vector3 direction)
     {
-        var turn = _rigidbody.Rotation;
+        var turn = direction.Flat().LengthSquared() < 1e-6f ? _rigidbody.Rotation : Angles.Facing(direction.Flat(), Vector3.UnitY);
         var center = _rigidbody.Position + Vector3.Transform(new(0, 0.85f, 0.1f), turn);
         var count = Physics.InBox(center, _hitCheckHalfSize, turn, _hits, _hitCheckLayers);
         for (var i = 0; i < count; i++)
