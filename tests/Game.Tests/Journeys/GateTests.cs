@@ -1,5 +1,6 @@
 using System.Numerics;
 using Vorn.Project.Storage;
+using Vorn.Project.Tests;
 
 namespace Vorn.Journeys;
 
@@ -64,6 +65,18 @@ public sealed class GateTests : IDisposable
             PathFollower? star = null;
             run.Until(() => (star = FindAll<PathFollower>().FirstOrDefault(static follower => follower.Name == "Scout")) is { HasReachedEnd: true }, "a star that leads on");
             Assert.InRange(Vector3.Distance(star!.Transform.Position, new(-42.6f, 0, -9)), 0, 4);
+
+            // Later it is offered a trip there. One "no" is enough for a visit, and only for that.
+            PawnStage.Set(FindFirst<HubworldIdleCountdown>()!, "_config", new HubworldIdleCountdownConfig { ShowPopupOncePerAreaLoad = true, DurationInSeconds = 2 });
+            for (var visit = 0; visit < 2; visit++)
+            {
+                new LoadAreaEvent { Area = GameRun.Game.GameConfig.StartingArea }.Raise();
+                run.Until(() => FindFirst<HubworldIdleCountdownPopupViewModule>() != null, "the offer of a trip");
+                run.Frames(30);
+                FindFirst<HubworldIdleCountdownPopupViewModule>()!.Get<PopupView>()!.DeclineButton!.onClick.Raise();
+                run.Frames(300);
+                Assert.Null(FindFirst<HubworldIdleCountdownPopupViewModule>());
+            }
 
             // Behind the next gate there are no doors but a garden.
             GiveStars(15);

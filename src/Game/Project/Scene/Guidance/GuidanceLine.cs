@@ -63,10 +63,10 @@ public sealed class GuidanceLine : Component
         _line.Play();
     }
 
-    /// <summary>Once the star is there, its line goes out.</summary>
+    /// <summary>Once the star is there, or finds no way, its line goes out.</summary>
     private void Fade()
     {
-        if (!_star.HasReachedEnd)
+        if (_star.PathPending || _star is { HasPath: true, HasReachedEnd: false })
             return;
         _line.Stop();
         if (_line.Count == 0)

@@ -46,7 +46,7 @@ public sealed class HubworldIdleCountdown : Component
     private PlayTestConfig _playTestConfig = null!;
 
     private bool IsSilent => _isDebugDisabled || _playTestConfig is { Enabled: true, HubworldIdleCountdownDisabled: true }
-        || _isDisplayingPopup || _hud.NumberOfVisiblePopups > 0 || _teleportableAreas.Count == 0 || _isNightTime || !_inHub
+        || _isDisplayingPopup || _hud.NumberOfVisiblePopups > 0 || ScreenViewController.Instance.ActivePopupsCount > 0 || _teleportableAreas.Count == 0 || _isNightTime || !_inHub
         || !_pawn.Motor.Grounded || _pawn.Motor.IsGrinding
         || _config.ShowPopupOncePerAreaLoad && _hasShownPopupToPlayerDuringThisAreaLoadAndPlayerDeclined
         || _config.ShowOnlyOncePerSession && _hasShownPopupThisSession
@@ -57,7 +57,8 @@ public sealed class HubworldIdleCountdown : Component
 
     public void OnEnteredHub(Area loadedArea, bool isHub, bool isNightTime)
     {
-        (Enabled, _inHub, _isNightTime, _isDisplayingPopup) = (isHub, isHub, isNightTime, false);
+        // It counts once the child plays: what is told on arrival may take its time.
+        (Enabled, _inHub, _isNightTime, _isDisplayingPopup) = (false, isHub, isNightTime, false);
         _hasShownPopupToPlayerDuringThisAreaLoadAndPlayerDeclined = false;
         BuildAreaList(loadedArea);
         ResetTimers();
