@@ -18,6 +18,9 @@ internal struct UiVertex
 /// </summary>
 public sealed class Pen
 {
+    /// <summary>Pixels of the longer side of a picture that hangs in the world.</summary>
+    private const float MostInWorld = 1024;
+
     private readonly Atlas _atlas;
     private readonly List<UiVertex> _vertices = [];
     private readonly List<(Texture? Texture, int First)> _runs = [];
@@ -99,7 +102,9 @@ public sealed class Pen
     {
         if (sprite.Vector is { } vector)
         {
-            var (across, down) = ((int)MathF.Round(width * RasterScale), (int)MathF.Round(height * RasterScale));
+            // A wall's painting takes 9 MB at its full size, and nobody sees it so large.
+            var fineness = IsInWorld ? MathF.Min(RasterScale, MostInWorld / MathF.Max(width, height)) : RasterScale;
+            var (across, down) = ((int)MathF.Round(width * fineness), (int)MathF.Round(height * fineness));
             if (_atlas.IsTooLarge(across, down))
             {
                 Quad(_atlas.Large(vector, across, down), new(x, y, width, height), Vector2.Zero, Vector2.One, tint, tint, Rounded(width, height, corner));

@@ -11,14 +11,22 @@ public static partial class SystemMemory
     private const int LargeBlocksFrom = -3, MostStores = -8;
 
     /// <summary>Two stores, and what is large goes back to the system at once. To be asked for before there are many threads.</summary>
-    public static void KeepSmall()
+    public static void KeepSmall() => Tell(static () =>
+    {
+        _ = SetOption(LargeBlocksFrom, 128 * 1024);
+        _ = SetOption(MostStores, 2);
+    });
+
+    /// <summary>Gives back whatever is free, while something else goes on.</summary>
+    public static Task GiveBack() => Task.Run(static () => Tell(static () => _ = Trim(0)));
+
+    private static void Tell(Action tell)
     {
         if (!OperatingSystem.IsLinux())
             return;
         try
         {
-            _ = SetOption(LargeBlocksFrom, 128 * 1024);
-            _ = SetOption(MostStores, 2);
+            tell();
         }
         catch (Exception missing) when (missing is DllNotFoundException or EntryPointNotFoundException)
         {
@@ -28,4 +36,7 @@ public static partial class SystemMemory
 
     [LibraryImport("libc.so.6", EntryPoint = "mallopt")]
     private static partial int SetOption(int option, int value);
+
+    [LibraryImport("libc.so.6", EntryPoint = "malloc_trim")]
+    private static partial int Trim(nuint keep);
 }

@@ -15,6 +15,9 @@ public sealed partial class Window : IDisposable
     /// <summary>The library forgets a click that begins and ends between two looks at the devices, so it looks often.</summary>
     private const double SecondsBetweenLooks = 0.003;
 
+    /// <summary>Among the steps of drawing: before the world, after it, after what stands in it, after the interface.</summary>
+    private static readonly int[] TimesToLook = [-999, 1, 451, 999];
+
     private readonly WindowInput _input = new();
     private readonly GameLoop _loop = GameLoop.Current;
     private bool _closeAsked;
@@ -28,6 +31,9 @@ public sealed partial class Window : IDisposable
         _loop.Add(Phase.Draw, Begin, order: -1000);
         _loop.Add(Phase.Draw, Painter.ShowWorld, order: 450);
         _loop.Add(Phase.Draw, End, order: 1000);
+        // Where the processor draws, one picture takes longer than a click.
+        foreach (var order in TimesToLook)
+            _loop.Add(Phase.Draw, ReadDevices, order);
     }
 
     internal static Window? Current { get; private set; }
@@ -163,6 +169,7 @@ public sealed partial class Window : IDisposable
         _loop.Remove(Phase.Draw, Begin);
         _loop.Remove(Phase.Draw, Painter.ShowWorld);
         _loop.Remove(Phase.Draw, End);
+        _loop.Remove(Phase.Draw, ReadDevices);
         Current = null;
         Raylib.CloseWindow();
         GpuTrash.Forget();

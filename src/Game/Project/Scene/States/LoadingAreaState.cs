@@ -80,6 +80,7 @@ public sealed class LoadingAreaState(
         FtueSystem.Instance.HideHudMessage();
         focus.Focus.Clear();
         areaLogic.UnloadCurrentArea();
+        SystemMemory.GiveBack().Forget();
         RandomUtilities.Seed((int)WallClock.Instance.Now.Ticks);
         hubNews.SetUpDay(data.Area);
 
