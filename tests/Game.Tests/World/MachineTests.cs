@@ -55,6 +55,15 @@ public sealed class MachineTests : IDisposable
         });
         Assert.InRange(highest, 11.9f, 12.1f);
         Assert.True(_stage.Position.Y < 4, $"{_stage.Position}");
+
+        // It comes down on nobody.
+        _stage.Seconds(5);
+        _stage.Motor.Teleport(default, Quaternion.Identity);
+        _stage.Seconds(9, () => Assert.True(_stage.Position.Y > -0.1f, $"{_stage.Position} below {lift.Position.Y}"));
+        Assert.InRange(lift.Position.Y, 2, 3);
+        _stage.Motor.Teleport(new(5, 0, 0), Quaternion.Identity);
+        _stage.Seconds(1.5f);
+        Assert.True(lift.Position.Y < 1, $"{lift.Position}");
     }
 
     [Fact]

@@ -63,6 +63,9 @@ public sealed partial class MovingPlatform : Component, IMovable, IAreaLogicHand
         }
     }
 
+    /// <summary>For what watches the ground below a lift.</summary>
+    public bool IsSomebodyBelow { get; set; }
+
     public bool IsInHoldPhase => Phase?.ThisType == PhaseType.Hold;
 
     public bool IsTimeDirectionForward
@@ -82,7 +85,10 @@ public sealed partial class MovingPlatform : Component, IMovable, IAreaLogicHand
     public Quaternion Rotation => _platformRigidbody.Rotation;
 
     private SequencePhase? Phase => _currentPhase < _sequence.Count ? _sequence[_currentPhase] : null;
-    private bool IsMoving => _sequenceActive && Phase is { MovesPositionOrRotation: true };
+    private bool IsMoving => _sequenceActive && Phase is { MovesPositionOrRotation: true } && !IsHeldUp;
+
+    /// <summary>It would press whoever stands there into the ground, so it waits above his head.</summary>
+    private bool IsHeldUp => IsSomebodyBelow && Phase is { StartPosition: { } start, EndPosition: { } end } && (_timeForward ? end.Position.Y < start.Position.Y : end.Position.Y > start.Position.Y);
 
     /// <summary>For platforms that are made from lists instead of by hand.</summary>
     internal void SetUp(Body body, List<SequencePhase> sequence, bool waits = false, bool repeats = true) =>
@@ -158,7 +164,7 @@ public sealed partial class MovingPlatform : Component, IMovable, IAreaLogicHand
             FinishPhase(phase);
             return;
         }
-        if (phase.ThisType == PhaseType.Hold)
+        if (phase.ThisType == PhaseType.Hold || IsHeldUp)
             return;
         AdvanceTimer();
         if (phase.MovesPositionOrRotation)

@@ -112,6 +112,8 @@ internal static class TownMachines
             new() { ThisType = MovingPlatform.PhaseType.MoveFromAToBWithDuration, Duration = duration, StartPosition = to, EndPosition = from },
         ], waits: starter != null);
         TownSounds.Ride(ride);
+        if (place.Kind == "lift")
+            MindWhoIsBelow(ride, Footprint(place));
         platform.SetActive(true);
         Wire(starter, ride);
 
@@ -122,6 +124,17 @@ internal static class TownMachines
             marker.Position = at - new Vector3(0, Thickness / 2, 0);
             return marker;
         }
+    }
+
+    private static void MindWhoIsBelow(MovingPlatform lift, Vector3 size)
+    {
+        const float Room = 0.6f;
+        var below = new Entity("Below", lift.Transform);
+        var volume = below.Add<BoxCollider>();
+        (volume.IsTrigger, volume.Center, volume.Size) = (true, new(0, -(Thickness + Room) / 2, 0), size with { Y = Room });
+        var trigger = below.Add<PawnTrigger>();
+        trigger.OnPawnEnter += _ => lift.IsSomebodyBelow = true;
+        trigger.OnPawnExit += _ => lift.IsSomebodyBelow = false;
     }
 
     /// <summary>Beside what starts it: the platform itself may sleep while somebody pulls a lever.</summary>
