@@ -57,6 +57,21 @@ public sealed class CarryTests : IDisposable
         Assert.False(crate.AttachedMarker!.Entity.Active);
     }
 
+    [Fact]
+    public void WhatBreaksWhereItHitsIsGoneUntilItComesBack()
+    {
+        var crate = Put<CarryableObject>("world/LooseCrate", new(0, 0.5f, 2));
+        Put<AttackableHealth>("world/ScrapHeap", new(0, 0, 5));
+        crate.Config.Destructable = true;
+        crate.Get<Body>()!.Velocity = new(0, 1, 9);
+        Frames(1);
+        Assert.Equal((CarryableState.Hidden, false), (crate.State, crate.AttachedMarker!.Entity.Active));
+        crate.OnRespawn(0);
+        Frames(0.5f);
+        Assert.Equal((CarryableState.Idle, true), (crate.State, crate.AttachedMarker.Entity.Active));
+        Assert.Equal(0.48f, crate.Transform.Position.Y, 0.05f);
+    }
+
     [Theory]
     [InlineData("world/LooseCrate")]
     [InlineData("world/BeachBall")]

@@ -135,11 +135,14 @@ public sealed class MachineTests : IDisposable
     [Fact]
     public void TheWindHoldsThePawnUp()
     {
-        Build<WindTurbine>("wind", "14 high", new Vector3(0, 0, 0));
+        var wind = Build<WindTurbine>("wind", "14 high", new Vector3(0, 0, 0));
         Stand(new(0, 0, 0));
         _stage.Seconds(4);
         _stage.Seconds(4, () => Assert.InRange(_stage.Position.Y, 9, 15));
         Assert.True(_stage.Motor.IsFloating);
+        wind.Get<BoxCollider>()!.Enabled = false;
+        _stage.Seconds(3);
+        Assert.Equal((false, true), (_stage.Motor.IsFloating, _stage.Motor.Grounded));
     }
 
     [Fact]

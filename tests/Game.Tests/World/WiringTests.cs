@@ -16,7 +16,7 @@ public sealed class WiringTests : IDisposable
           MovingPlatform:
             _platformRigidbody: self
             _areaLoadedState: Stop
-            _sequence: [{ ThisType: MoveFromAToBWithDuration, Duration: 2, StartPosition: In, EndPosition: Out, MovementCurve: { linear: [[0, 0], [1, 1]] } }]
+            _sequence: [{ ThisType: MoveFromAToBWithSpeed, Speed: 4, StartPosition: In, EndPosition: Out, MovementCurve: { linear: [[0, 0], [1, 1]] } }]
             _endOfSequenceState: Stop
           MovingPlatformTriggerReceiver: { _input: Plate/Signal, _retractableMechanism: { Enabled: true } }
         - { name: In, at: [0, -0.15, 20] }

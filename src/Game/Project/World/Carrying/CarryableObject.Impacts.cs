@@ -39,12 +39,11 @@ public sealed partial class CarryableObject
             Break();
     }
 
+    /// <summary>Hidden, or it would be offered again, unseen, as soon as the pawn has left it.</summary>
     private void Break()
     {
-        if (Alive(_visualMeshRenderer))
-            _visualMeshRenderer.Enabled = false;
-        _rigidbody.IsKinematic = true;
-        _collider.Entity.SetActive(false);
+        SetState(CarryableState.Hidden);
+        _collider.Enabled = false;
         OnDestroyed.Raise();
     }
 }

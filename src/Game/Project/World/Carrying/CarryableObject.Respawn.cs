@@ -68,7 +68,10 @@ public sealed partial class CarryableObject
     private void Respawn()
     {
         if (!_respawnHidden)
+        {
+            _collider.Enabled = true;
             SetState(CarryableState.Idle);
+        }
         if (Alive(_respawnPoint))
             Transform.Place(_respawnPoint.Position, _respawnPoint.Rotation);
         else

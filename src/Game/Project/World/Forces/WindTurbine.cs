@@ -80,15 +80,19 @@ public sealed partial class WindTurbine : TriggerReceiverBase, IHideable
     protected override void OnDisabled()
     {
         ((IHideable)this).RemoveListener();
-        foreach (var record in _floatingRigidbodies)
-            Release(record);
-        _floatingRigidbodies.Clear();
+        ReleaseAll();
     }
 
     protected override void OnStep()
     {
         if (_floatingRigidbodies.Count == 0)
             return;
+        // Switched off by a wire, it tells nobody that he has left.
+        if (!_collider.IsRunning)
+        {
+            ReleaseAll();
+            return;
+        }
         // Who was collected or broken inside never left.
         _floatingRigidbodies.RemoveAll(static record => !Alive(record.Rigidbody) || !record.Rigidbody.IsRunning && record.Goon is not { IsRunning: true });
         var box = _collider.Bounds;
@@ -147,6 +151,13 @@ public sealed partial class WindTurbine : TriggerReceiverBase, IHideable
             record.Rigidbody.AngularVelocity = Vector3.Cross(outwards, Vector3.UnitY).Unit();
         }
         OnAnythingInsideFlow.Raise();
+    }
+
+    private void ReleaseAll()
+    {
+        foreach (var record in _floatingRigidbodies)
+            Release(record);
+        _floatingRigidbodies.Clear();
     }
 
     private void Release(FloatingRigidbody record)

@@ -139,6 +139,7 @@ public sealed partial class MovingPlatform : Component, IMovable, IAreaLogicHand
         _platformRigidbody.IsKinematic = true;
         _platformRigidbody.Interpolates = true;
         _initialLocalRotation = Transform.LocalRotation;
+        _sequence.ForEach(static phase => phase.FindDuration());
     }
 
     public void AreaEntered(AreaContext areaContext, Area area)

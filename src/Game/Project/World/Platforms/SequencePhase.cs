@@ -9,8 +9,11 @@ public sealed class SequencePhase
     public string PhaseName = "";
     public MovingPlatform.PhaseType ThisType;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds. Phases with a speed find out themselves how long they take.</summary>
     public float Duration = 1;
+
+    /// <summary>Metres or degrees a second.</summary>
+    public float Speed = 1;
 
     /// <summary>From the share of the time that has passed to the share of the way.</summary>
     public Curve MovementCurve = new();
@@ -36,6 +39,21 @@ public sealed class SequencePhase
 
     public bool MovesPositionOrRotation => ThisType is not (MovingPlatform.PhaseType.Wait or MovingPlatform.PhaseType.Trigger
         or MovingPlatform.PhaseType.Hold or MovingPlatform.PhaseType.ListOfTriggers or MovingPlatform.PhaseType.Event);
+
+    public bool UsesSpeed => ThisType is MovingPlatform.PhaseType.MoveFromAToBWithSpeed or MovingPlatform.PhaseType.RotateFromAToBWithSpeed
+        or MovingPlatform.PhaseType.MoveAlongPathWithSpeed;
+
+    internal void FindDuration()
+    {
+        const float Slowest = 0.1f;
+        if (UsesSpeed)
+            Duration = ThisType switch
+            {
+                MovingPlatform.PhaseType.MoveAlongPathWithSpeed => Path!.Length,
+                MovingPlatform.PhaseType.RotateFromAToBWithSpeed => StartPosition!.Rotation.AngleTo(EndPosition!.Rotation),
+                _ => Vector3.Distance(StartPosition!.Position, EndPosition!.Position),
+            } / MathF.Max(Slowest, Speed);
+    }
 
     internal void Fire()
     {
