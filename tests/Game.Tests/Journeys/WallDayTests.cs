@@ -19,6 +19,11 @@ public sealed class WallDayTests : IDisposable
             run.Until(() => GameRun.IsPlayingIn == "Starwick", "play");
             Travel(run, "GullQuay");
             var paints = Activities.DebugCurrentActivity!;
+            // One mission more, and the place is won back.
+            var place = GameRun.Game.AreaLogic.CurrentArea!.Config;
+            Profile.Area.DebugProgressAreaToCompletionThreshold(place);
+            var news = new List<MobileNotificationEvent>();
+            GameEventChannel<MobileNotificationEvent>.Instance.AddListener(news.Add);
             Assert.Equal((ActivityType.DailyWords, 6), (paints.ActivityType, paints.ProgressState.TargetValue));
 
             // Without a can nothing happens but a word about it.
@@ -33,8 +38,9 @@ public sealed class WallDayTests : IDisposable
                 Paint(run, Walls().First());
                 Assert.Equal((painted + 1, 0), (Profile.CollectedStarCount, Cans));
             }
-            Assert.Equal((1, 6), (Profile.Area.GetAreaProgress(GameRun.Game.AreaLogic.CurrentArea!.Config), PaintedWords().Count));
+            Assert.Equal((true, 6), (Profile.Area.IsAreaProgressCompleted(place), PaintedWords().Count));
             Assert.Empty(Walls());
+            run.Until(() => news.Exists(report => report.PlayerHasReclaimedALevel?[0] == place), "news of it for reminders");
             run.Quit();
             Assert.DoesNotContain(run.Lines, line => line.Kind == LogKind.Exception);
         }

@@ -170,6 +170,7 @@ public sealed partial class GameSceneController
         AreaLogic.OnAreaExited += OnAreaExited;
         AreaLogic.OnAreaEntered += area => _context.MobileNotificationBrain.NotificationController!.OnEnteredArea(AreaLogic.CurrentArea!, area.Config.IsHubWorld);
         AreaLogic.OnZoneEntered += _ => AudioClipPlayer.ResetStaticValues();
+        ActivitySystem.OnAreaWordActivityCompleted += OnMissionCompleted;
         _scene.Listening.To<RequestGoToHubworldEvent>(OnRequestGoToHubworld);
         _scene.Listening.To<RequestZoneUnlockEvent>(OnRequestZoneUnlock);
         _scene.Listening.To<RequestGateUnlockEvent>(OnRequestGateUnlock);

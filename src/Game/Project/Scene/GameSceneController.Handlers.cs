@@ -22,6 +22,13 @@ public sealed partial class GameSceneController
         AudioClipPlayer.ResetStaticValues();
     }
 
+    /// <summary>Tomorrow's reminder may speak of a place that is won back.</summary>
+    private void OnMissionCompleted(Area area)
+    {
+        if (area.Config.AreaProgressionType == LevelProgressType.Standard && _profileController.Area.IsAreaProgressCompleted(area.Config))
+            new MobileNotificationEvent { Type = MobileNotificationEvent.EventTypes.PlayerHasReclaimedALevel, PlayerHasReclaimedALevel = [area.Config] }.Raise();
+    }
+
     private void OnRequestGoToHubworld(RequestGoToHubworldEvent request)
     {
         _gameInput.TriggerUIActionGracePeriod(0);
