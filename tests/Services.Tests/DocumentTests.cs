@@ -63,7 +63,7 @@ public class DocumentTests : ServicesTest
         {
             "no commit", "{}", """{"id":"1"}""", """{"id":"1","writes":[null]}""", """{"id":"1","writes":[{}]}""",
             Update("null"), Update("""{"value":1}"""), Update("""{"path":[null],"value":1}"""), Update($$"""{"path":["a"],"value":{{deep}}}"""),
-            Update($$"""{"path":[{{far}}],"value":1}"""), Update("""{"path":["a"],"value":{"b":1,"b":2}}"""), Update("""{"path":["a"],"value":{"@b":1}}"""),
+            Update($$"""{"path":[{{far}}],"value":1}"""), Update("""{"path":["a"],"value":{"b":1,"b":2}}"""), Update("""{"path":["a"],"value":{"@b":1}}"""), Update("""{"path":["a"],"value":"\ud800"}"""),
         })
             Assert.Equal((commit, "code 3"), (commit, (await device.Post("//database/commit", commit)).Outcome));
         Assert.Equal("""{"Coins":1}""", (await device.ReadDocument(path))!.ToJsonString());

@@ -133,7 +133,7 @@ public class WordTests : ServicesTest
         var child = await device.StartFamily();
         foreach (var path in new[] { $"/users/{child}/activity", $"/nuvira/report/{child}" })
         {
-            Assert.Equal("ok", (await device.Post(path, """[{"eventId":5},{"success":"?"},7,{}]""")).Outcome);
+            Assert.Equal("ok", (await device.Post(path, """[{"eventId":5},{"success":"?"},7,{},{"eventId":"1","targetId":"giggle","activity":"MatchSynonyms","success":true,"endDt":"9999-12-31T23:59:59Z"}]""")).Outcome);
             Assert.Equal("Validation", (await device.Post(path, "{}")).Outcome);
             Assert.Equal("Validation", (await device.Post(path.Replace(child, Guid.NewGuid().ToString()), "[]")).Outcome);
         }
@@ -145,8 +145,8 @@ public class WordTests : ServicesTest
         var device = NewDevice();
         var child = await device.StartFamily("<Ann>");
         await device.Post($"/users/{child}/activity", $"[{Answer("giggle", "AssembleSyllables", FirstDayEnd)},{Answer("giggle", "MatchSynonyms", FirstDayEnd, false)}]");
-        // An event without data must not cost the parents their report.
-        const string Played = """[{"eventId":"0","eventDt":"2026-03-01T10:00:00Z","type":"timePlayed"},{"eventId":"1","eventDt":"2026-03-01T10:00:00Z","type":"timePlayed","data":{"startDt":"2026-03-01T10:00:00Z","endDt":"2026-03-01T10:25:00Z"}}]""";
+        // An event without data or dates must not cost the parents their report.
+        const string Played = """[{"eventId":"0","eventDt":"2026-03-01T10:00:00Z","type":"timePlayed"},{"eventId":"2","eventDt":"2026-03-01T10:00:00Z","type":"timePlayed","data":{"startDt":null,"endDt":1}},{"eventId":"1","eventDt":"2026-03-01T10:00:00Z","type":"timePlayed","data":{"startDt":"2026-03-01T10:00:00Z","endDt":"2026-03-01T10:25:00Z"}}]""";
         await device.Post($"/nuvira/report/{child}", Played);
         await device.Post($"/nuvira/report/{child}", Played);
 

@@ -77,7 +77,7 @@ internal sealed class ChildEndpoints(Database database, DocumentStore documents,
             throw ServiceFailure.Invalid("name", $"Please enter a name of up to {LongestName} letters.");
         if (body.Dob is { } born && !DateTime.TryParse(born, CultureInfo.InvariantCulture, out _))
             throw ServiceFailure.Invalid("dob", "This is no date.");
-        if (body.ReadingAge is < 3 or > 99)
+        if (body.ReadingAge is not (null or (>= 3 and <= 99)))
             throw ServiceFailure.Invalid("reading_age", "This is no reading age.");
         if (body.GamerTag is { } tag)
             GamerTags.Check(tag);

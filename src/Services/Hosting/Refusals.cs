@@ -20,12 +20,12 @@ internal static class Refusals
             await Send(http, failure);
         }
         // A map that has a key twice ends in an ArgumentException.
-        catch (Exception failure) when (failure is BadHttpRequestException or ArgumentException && http.Request.Path.StartsWithSegments("/database"))
+        catch (Exception failure) when ((failure is ArgumentException || IsUnreadable(failure)) && IsForDatabase(http.Request.Path))
         {
             // The game sends a commit again until it is told that it will never do.
             await Send(http, new DatabaseFailure(DatabaseError.InvalidArgument, failure.Message));
         }
-        catch (BadHttpRequestException failure)
+        catch (Exception failure) when (IsUnreadable(failure))
         {
             await Send(http, new ServiceFailure(FailureType.Validation, failure.Message));
         }
@@ -36,6 +36,12 @@ internal static class Refusals
                 http.Response.StatusCode = StatusCodes.Status500InternalServerError;
         }
     }
+
+    private static bool IsForDatabase(PathString path) => path.StartsWithSegments("/database") || path.StartsWithSegments("/functions");
+
+    /// <summary>A value of another kind, or half a letter, only shows when it is read.</summary>
+    private static bool IsUnreadable(Exception failure) => failure is BadHttpRequestException
+        || (failure is InvalidOperationException && failure.Source?.StartsWith("System.Text.Json", StringComparison.Ordinal) == true);
 
     private static Task Send(HttpContext http, ServiceFailure failure) =>
         Send(http, (int)failure.Type, new { Type = failure.Type.ToString(), failure.Message, failure.Details });

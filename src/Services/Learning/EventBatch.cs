@@ -27,9 +27,11 @@ internal static class EventBatch
     {
         try
         {
+            // Written once, or half a letter would only come to light when somebody reads it.
+            JsonSerializer.SerializeToUtf8Bytes(element);
             return element.Deserialize<T>(Answer.Camel);
         }
-        catch (JsonException)
+        catch (Exception failure) when (failure is JsonException or InvalidOperationException)
         {
             return null;
         }

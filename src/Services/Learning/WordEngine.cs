@@ -54,7 +54,8 @@ internal sealed class WordEngine(Database database, WordBank bank)
         var knownEnd = connection.First($"SELECT day_end FROM children WHERE guid = {child.Guid} AND day_end IS NOT NULL", row => (DateTime?)row.Time("day_end"));
         foreach (var answer in answers)
         {
-            if (answer is not { EventId: { } id, Activity: { } practice } || bank.Find(answer.TargetId ?? "") is not { } word)
+            // A clock may stand at the first or the last of all days.
+            if (answer is not { EventId: { } id, Activity: { } practice, EndDt.Year: > 1 and < 9999 } || bank.Find(answer.TargetId ?? "") is not { } word)
                 continue;
             var at = answer.EndDt.UtcDateTime;
             var isNew = connection.Run($"""
