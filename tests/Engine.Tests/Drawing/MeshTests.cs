@@ -56,8 +56,9 @@ public sealed class MeshTests
     {
         Assert.Equal([255, 254, 253, 252, 251, 250], Enum.GetValues<Grain>().Select(grain => Code(((MeshPaint)0x808080).Of(grain))));
         Assert.All([0.01f, 0.5f, 1], glow => Assert.InRange(Code(new(Color.White, glow, Grain: Grain.Brick)), 128, 249));
-        Assert.All([0.01f, 0.5f, 1], glow => Assert.InRange(Code(new(Color.White, glow, ByDay: true)), 0, 126));
-        Assert.Equal(127, Code(new(Color.White, Opens: true)));
+        Assert.All([0.01f, 0.3f, 0.5f, 1], glow => Assert.Contains(Code(new(Color.White, glow, ByDay: true)), Enumerable.Range(0, 64).Select(number => number * 2)));
+        // What opens is odd.
+        Assert.All([0, 0.3f, 0.5f, 1], glow => Assert.Contains(Code(new(Color.White, glow, ByDay: true, Opens: true)), Enumerable.Range(0, 64).Select(number => number * 2 + 1)));
 
         static int Code(MeshPaint paint) => (int)(paint.Packed >> 24);
     }

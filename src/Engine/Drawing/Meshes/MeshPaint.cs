@@ -19,7 +19,7 @@ public enum Grain
 /// <summary>What a face is painted with: its colour, and how much of it shines by itself.</summary>
 /// <param name="Glow">0 none, 1 full.</param>
 /// <param name="ByDay">The glow is there at all times; otherwise it comes on with the night, as in a window.</param>
-/// <param name="Opens">Makes way where it hides what the camera follows, as leaves do. Not for what glows.</param>
+/// <param name="Opens">Makes way where it hides what the camera follows, as leaves do. Not for what glows by night.</param>
 /// <param name="Grain">Shows on static ground only, and not on what glows or opens.</param>
 /// <param name="Sway">Share of the wind that moves it, in meshes of cloth only; nothing else can be said about cloth.</param>
 public readonly record struct MeshPaint(Color Color, float Glow = 0, bool ByDay = false, bool Opens = false, Grain Grain = Grain.None, float Sway = -1)
@@ -37,14 +37,14 @@ public readonly record struct MeshPaint(Color Color, float Glow = 0, bool ByDay 
 
     /// <summary>
     /// As the vertex holds it. Alpha tells the rest: 255 plain, 254 to 250 the grains, 249 to 128 glow by night,
-    /// 126 to 0 glow always. 127 opens. In cloth it is the sway.
+    /// 126 to 0 glow always. Of 127 and less the odd ones open. In cloth it is the sway.
     /// </summary>
     internal uint Packed
     {
         get
         {
             var glow = Math.Clamp(Glow, 0, 1);
-            var alpha = Sway >= 0 ? Sway * 255 : glow <= 0 ? Opens ? 127 : 255 - (int)Grain : ByDay ? 126 * (1 - glow) : 128 + 121 * (1 - glow);
+            var alpha = Sway >= 0 ? Sway * 255 : glow <= 0 ? Opens ? 127 : 255 - (int)Grain : ByDay ? (int)(63 * (1 - glow)) * 2 + (Opens ? 1 : 0) : 128 + 121 * (1 - glow);
             return (Color.Packed & 0xffffff) | (uint)alpha << 24;
         }
     }

@@ -45,7 +45,7 @@ void main() {
 #endif
     baked = vec3(light, glow);
 #ifdef OPENS
-    opens = code > 126.5 && code < 127.5 ? 1.0 : 0.0;
+    opens = code < 127.5 ? mod(floor(code + 0.5), 2.0) : 0.0;
 #endif
 #ifdef COPIES
     vec4 local = vec4(position, 1.0);

@@ -84,7 +84,7 @@ internal static class TownStreet
         var leastOccluder = body.LeastOccluder;
         body.LeastOccluder = float.PositiveInfinity;
         var isWire = track.Kind == "zip";
-        var paint = isWire ? new MeshPaint(Color.Hex(0x3a3f55), Opens: true) : new MeshPaint(Color.Hex(track.Speed > 0 ? TownColors.Gold : 0x3aa0e8), 0.3f, ByDay: true);
+        var paint = isWire ? new MeshPaint(Color.Hex(0x3a3f55), Opens: true) : new MeshPaint(Color.Hex(track.Speed > 0 ? TownColors.Gold : 0x3aa0e8), 0.3f, ByDay: true, Opens: true);
         var thickness = isWire ? 0.07f : 0.16f;
         var sincePost = 9f;
         for (var i = 1; i < track.Points.Count; i++)
@@ -100,7 +100,7 @@ internal static class TownStreet
             for (var mark = 0.6f; track.Speed > 0 && mark < length; mark += 1.2f)
             {
                 var at = Vector3.Lerp(start, stop, mark / length);
-                site.Detail.Beam(at, at + (stop - start) / length * 0.35f, thickness * 1.35f, 0xe8483f);
+                site.Detail.Beam(at, at + (stop - start) / length * 0.35f, thickness * 1.35f, new MeshPaint(Color.Hex(0xe8483f), Opens: true));
             }
             sincePost += length;
             if (sincePost > 7 && site.Ground.HeightBelow(start.X, start.Z, start.Y + 0.1f) is { } ground && start.Y - ground is > 0.3f and < 9 && !IsOnPaint(site, start))
