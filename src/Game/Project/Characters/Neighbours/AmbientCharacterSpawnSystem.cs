@@ -33,12 +33,12 @@ public sealed class AmbientCharacterSpawnSystem : IAreaLogicHandler
     {
         _spawnStates.Clear();
         _stars = _profile.CollectedStarCount;
+        // One who is written wrongly keeps nobody else away.
         foreach (var point in ChoosePoints())
-            if (CreateController(point, areaContext.Config) is { } controller)
-                _spawnStates[point.Config!.CharacterId] = new(controller, point);
+            Guard.Call(() => Create(point, areaContext.Config));
         foreach (var state in _spawnStates.Values)
             if (state.Controller.AmbientCharacterId != _profile.Character.CurrentCharacter)
-                state.Appear(_stars);
+                Guard.Call(() => state.Appear(_stars));
     }
 
     public void FrameUpdate()
@@ -89,6 +89,12 @@ public sealed class AmbientCharacterSpawnSystem : IAreaLogicHandler
             var equals = places.Where(point => point.Config!.WordstarRequirementData.BestMinimum(_stars) == best).ToArray();
             yield return equals[0] == places.First() ? equals[0] : RandomUtilities.RandomElement(equals);
         }
+    }
+
+    private void Create(AmbientCharacterSpawnPoint point, AreaConfig area)
+    {
+        if (CreateController(point, area) is { } controller)
+            _spawnStates[point.Config!.CharacterId] = new(controller, point);
     }
 
     private AmbientCharacterControllerBase? CreateController(AmbientCharacterSpawnPoint point, AreaConfig area) =>
