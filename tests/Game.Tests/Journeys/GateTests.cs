@@ -24,6 +24,7 @@ public sealed class GateTests : IDisposable
             GoTo(run, new(-20, 0, -4), 270);
             run.Use();
             Assert.Equal([new(0, 10)], refused);
+            Assert.False(IsWayIntoCourt);
 
             // The camera waits until the child has landed.
             run.Press(Key.Space);
@@ -39,6 +40,7 @@ public sealed class GateTests : IDisposable
             run.Until(() => GameRun.Game.CurrentState is CameraSequenceState, "the tour to what lies behind");
             run.Until(() => GameRun.IsPlaying, "play after the second tour");
             Assert.False(gate.IsLocked(State));
+            Assert.True(IsWayIntoCourt);
 
             GoTo(run, new(-37, 0, -9), 270);
             run.Use();
@@ -141,6 +143,9 @@ public sealed class GateTests : IDisposable
 
     /// <summary>High Hat wants five stars; it can be pressed once its shutter is up.</summary>
     private static bool IsShopOpen => FindAll<GearVendor>().Single(shop => shop.Name == "HighHat").GetInChildren<WorldArMarker>() != null;
+
+    /// <summary>Neighbours and the star that leads a child ask for it.</summary>
+    private static bool IsWayIntoCourt => Navigation.FindPath(new(-15, 0, -4), new(-36, 0, -4), []);
 
     private static void GoTo(GameRun run, Vector3 at, float yaw)
     {
