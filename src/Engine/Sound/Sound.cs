@@ -19,7 +19,13 @@ public static class Sound
     }
 
     /// <summary>Plays through the loudspeakers from now on. False without a sound device: everything goes on unheard.</summary>
-    public static bool Open() => Current.IsAudible = SoundDevice.Open(Current.Mixer);
+    public static bool Open()
+    {
+        Current.IsAudible = SoundDevice.Open(Current.Mixer);
+        if (!Current.IsAudible)
+            Log.Warning("No sound device: the game goes on silently.");
+        return Current.IsAudible;
+    }
 
     public static void Close() => Current.Dispose();
 
@@ -76,11 +82,17 @@ public static class Sound
         private const double LongestSilence = 1;
         private const double SecondsBetweenSearches = 10;
 
+        /// <summary>A device that has gone doesn't always let go of who closes it.</summary>
+        private static readonly TimeSpan LongestFarewell = TimeSpan.FromSeconds(1);
+
         private readonly float[] _unheard = new float[SoundMixer.Rate / 10 * 2];
         private double _debt;
         private long _lastClock;
         private double _lastMoved, _lastSearch;
-        private bool _wasLost;
+        private int _lastAsked;
+
+        /// <summary>Says at last whether there is a device again. It may never do so.</summary>
+        private Task<bool>? _search;
         private Vector3 _lastEars;
 
         public State() => GameLoop.Current.Add(Phase.Sound, Frame);
@@ -96,7 +108,7 @@ public static class Sound
 
         public void Dispose()
         {
-            SoundDevice.Close();
+            Task.Run(SoundDevice.Close).Wait(LongestFarewell);
             IsAudible = false;
         }
 
@@ -128,19 +140,19 @@ public static class Sound
             else if (Time.RealNow - _lastMoved > LongestSilence)
             {
                 Log.Warning("The sound device has gone: the game goes on silently.");
-                SoundDevice.Close();
-                (IsAudible, _wasLost, _lastSearch) = (false, true, Time.RealNow);
+                (IsAudible, _lastSearch, _lastAsked, _search) = (false, Time.RealNow, SoundDevice.TimesAsked, Task.FromResult(false));
             }
         }
 
         private void SearchDevice()
         {
-            if (!_wasLost || Time.RealNow - _lastSearch < SecondsBetweenSearches)
+            if (_search is not { IsCompleted: true })
                 return;
-            _lastSearch = Time.RealNow;
-            if (!SoundDevice.Open(Mixer))
-                return;
-            (IsAudible, _wasLost, _lastMoved) = (true, false, Time.RealNow);
+            // Wireless headphones pause for a moment when they are moved to another device.
+            if (_search.Result || SoundDevice.TimesAsked != _lastAsked)
+                (IsAudible, _lastMoved, _search) = (true, Time.RealNow, null);
+            else if (Time.RealNow - _lastSearch > SecondsBetweenSearches)
+                (_lastSearch, _search) = (Time.RealNow, Task.Run(() => SoundDevice.Open(Mixer)));
         }
 
         private void ForgetLongClips()

@@ -8,7 +8,11 @@ namespace Vorn.Engine;
 internal static unsafe class SoundDevice
 {
     private static volatile SoundMixer? _mixer;
+    private static volatile int _timesAsked;
     private static AudioStream _stream;
+
+    /// <summary>Grows while there is somebody to hear something.</summary>
+    public static int TimesAsked => _timesAsked;
 
     public static bool Open(SoundMixer mixer)
     {
@@ -16,10 +20,7 @@ internal static unsafe class SoundDevice
         HushDriver();
         Raylib.InitAudioDevice();
         if (!Raylib.IsAudioDeviceReady())
-        {
-            Log.Warning("No sound device: the game goes on silently.");
             return false;
-        }
         _mixer = mixer;
         _stream = Raylib.LoadAudioStream(SoundMixer.Rate, 32, 2);
         Raylib.SetAudioStreamCallback(_stream, &Fill);
@@ -41,6 +42,7 @@ internal static unsafe class SoundDevice
     private static void Fill(void* buffer, uint frames)
     {
         var output = new Span<float>(buffer, (int)frames * 2);
+        _timesAsked++;
         try
         {
             if (_mixer is { } mixer)
