@@ -83,6 +83,20 @@ public class WordTests : ServicesTest
     }
 
     [Fact]
+    public async Task What_was_learned_under_a_wrong_clock_comes_back()
+    {
+        var device = NewDevice();
+        var child = await device.StartFamily();
+        var later = FirstDayEnd.AddDays(400);
+        var id = (string)(await Today(device, child, later, 1))[0]!["id"]!;
+        foreach (var practice in new[] { "AssembleSyllables", "MatchSynonyms" })
+            await device.Post($"/users/{child}/activity", $"[{Answer(id, practice, later.AddHours(-8))}]");
+        Assert.Contains(await Today(device, child, FirstDayEnd, 0), word => (string)word!["id"]! == id && word["availableActivities"]!.AsArray().Count > 0);
+        await device.Post($"/users/{child}/activity", $"[{Answer(id, "MatchSentenceBlank", FirstDayEnd.AddHours(-8))}]");
+        Assert.DoesNotContain(await Today(device, child, FirstDayEnd, 0), word => word!["availableActivities"]!.AsArray().Count > 0);
+    }
+
+    [Fact]
     public async Task A_child_never_gets_words_for_babies_and_always_gets_some()
     {
         var device = NewDevice();

@@ -21,6 +21,8 @@ internal static class RepetitionPlan
 
     public static int Length => Steps.Length;
 
+    public static int LongestPause { get; } = Steps.Max(step => step.DaysAfterLast);
+
     /// <summary>How many play days the word rests before this step.</summary>
     public static int Pause(int step) => Steps[step].DaysAfterLast;
 

@@ -10,8 +10,12 @@ internal sealed record WordProgress(string Word, IReadOnlyList<Practice> Complet
 {
     public bool IsMastered => Step >= RepetitionPlan.Length;
 
-    /// <summary>Mastered words come back too, after two to three months, each in its own time.</summary>
-    public bool IsDue(DateTime dayEnd) => (IsMastered ? DueAt.AddDays(60 + Word.Sum(letter => letter) % 31) : DueAt) < dayEnd;
+    /// <summary>
+    /// Mastered words come back too, after two to three months, each in its own time. A date further off than any pause comes from
+    /// a clock that was ahead.
+    /// </summary>
+    public bool IsDue(DateTime dayEnd) =>
+        (IsMastered ? DueAt.AddDays(60 + Word.Sum(letter => letter) % 31) : DueAt) < dayEnd || DueAt > dayEnd.AddDays(RepetitionPlan.LongestPause);
 
     /// <summary>All words that the child has met, in the order of their meeting.</summary>
     public static List<WordProgress> Of(SqliteConnection connection, string child) =>
