@@ -85,7 +85,14 @@ public sealed class Animator : Component
 
     public bool CurrentStateIs(string name) => CurrentState == name;
 
-    public bool CurrentStateHasTag(string tag) => _layers.Length > 0 && _layers[0].State.Tag == tag;
+    /// <summary>On any layer.</summary>
+    public bool CurrentStateHasTag(string tag)
+    {
+        foreach (var layer in _layers)
+            if (layer.State.Tag == tag)
+                return true;
+        return false;
+    }
 
     /// <summary>Share of the current motion that has played; above 1 in later rounds of a loop.</summary>
     public float CurrentStateProgress => _layers.Length > 0 ? _layers[0].Progress : 0;
@@ -133,7 +140,7 @@ public sealed class Animator : Component
             Array.Fill(_layerPose, PosedBone.Rest);
             layer.Pose(_layerPose);
             for (var i = 0; i < _pose.Length; i++)
-                if (_layerPose[i].Weight > 0)
+                if (_layerPose[i].Weight > 0 && layer.Bones?[i] != false)
                     _pose[i] = layer.Adds ? _pose[i].Plus(_layerPose[i], layer.Weight) : PosedBone.Mix(_pose[i], _layerPose[i], layer.Weight * _layerPose[i].Weight);
         }
         Rig!.Apply(_pose);
@@ -149,6 +156,8 @@ public sealed class Animator : Component
         Rig = new(Entity);
         _pose = new PosedBone[Rig.Count];
         _layerPose = new PosedBone[Rig.Count];
+        foreach (var layer in _layers)
+            layer.Learn(Rig);
     }
 
     private void Reset()
@@ -159,6 +168,9 @@ public sealed class Animator : Component
         foreach (var (name, first) in _controller?.Parameters ?? [])
             _values[name] = first == "true" ? 1 : float.TryParse(first, CultureInfo.InvariantCulture, out var number) ? number : 0;
         _layers = [.. (_controller?.Layers ?? []).Where(layer => layer.States.Count > 0).Select(layer => new AnimatorPlayer(this, layer))];
+        if (Rig != null)
+            foreach (var layer in _layers)
+                layer.Learn(Rig);
     }
 
     private void Set(string name, float value)

@@ -20,6 +20,9 @@ public sealed class AnimatorLayer
     /// <summary>Adds its pose to that of the layers below, instead of taking its place.</summary>
     public bool Adds;
 
+    /// <summary>Only this bone and all that hang from it. Empty for all.</summary>
+    public string From = "";
+
     /// <summary>Begins in the first one.</summary>
     public List<AnimatorState> States = [];
 

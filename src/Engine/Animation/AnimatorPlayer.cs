@@ -26,8 +26,13 @@ internal sealed class AnimatorPlayer
 
     public float Weight { get; set; }
     public bool Adds => _layer.Adds;
+
+    /// <summary>The bones that the layer may move; all without a list.</summary>
+    public bool[]? Bones { get; private set; }
     public AnimatorState State { get; private set; }
     public float Progress => _time / Length(State);
+
+    public void Learn(Rig rig) => Bones = _layer.From.Length > 0 ? rig.HangingFrom(_layer.From) : null;
 
     public bool Play(string name, float time)
     {

@@ -22,6 +22,14 @@ internal sealed class Rig
 
     public int Count => _bones.Length;
 
+    /// <summary>Tells for each bone whether it hangs from one of them, or is it.</summary>
+    public bool[] HangingFrom(string bone)
+    {
+        var from = _bones[_index.GetValueOrDefault(bone)].Entity;
+        var below = from.SelfAndDescendants().Select(entity => entity.Transform).ToHashSet();
+        return [.. _bones.Select(below.Contains)];
+    }
+
     public void Sample(AnimationClip clip, float time, Span<PosedBone> pose)
     {
         if (!_tracks.TryGetValue(clip, out var bones))

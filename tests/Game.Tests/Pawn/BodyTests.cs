@@ -23,7 +23,8 @@ public sealed class BodyTests : IDisposable
     [InlineData(0.15f, 0.4f)]
     [InlineData(0.5f, 1)]
     [InlineData(1, 2)]
-    public void FeetHardlySlide(float strength, float most)
+    [InlineData(1, 2, true)]
+    public void FeetHardlySlide(float strength, float most, bool swings = false)
     {
         _pawn.DiscardCarriedObject();
         _pawn.Motor.UpdateInput(new() { HasMoveInput = true, InputStrength01 = strength, WorldMoveDirection = Vector3.UnitZ, IsMaxThrottle = strength == 1, InControl = true });
@@ -32,6 +33,8 @@ public sealed class BodyTests : IDisposable
         var (before, speeds) = (Feet(), new List<float>());
         for (var i = 0; i < 100; i++)
         {
+            if (swings)
+                _pawn.PawnAttack.Interact(hasValidArMarkerTarget: false);
             _loop.Frame(0.02f);
             var now = Feet();
             var lower = now[0].Y < now[1].Y ? 0 : 1;
