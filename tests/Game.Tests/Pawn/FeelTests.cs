@@ -14,6 +14,7 @@ public class FeelTests
     [InlineData("OnFoot", "slowest past a lamp", 8, 10.2f)]
     [InlineData("OnFoot", "slowest between a lamp and a wall", 8, 10.2f)]
     [InlineData("OnFoot", "full speed on Mud", 5.5f, 6.5f)]
+    [InlineData("OnFoot", "full speed on a platform", 9.5f, 10.2f)]
     [InlineData("OnFoot", "metres slid on Ice", 3, 6)]
     [InlineData("OnWheels", "full speed", 13.5f, 14.5f)]
     [InlineData("OnWheels", "full speed on Sand", 7, 9)]
@@ -38,6 +39,14 @@ public class FeelTests
                 stage.Push(Vector3.UnitZ);
                 stage.Seconds(4);
                 return motor.Velocity.Z;
+            case "full speed on a platform":
+                var platform = stage.Block(new(0, 0, 50), new(4, 0.1f, 120)).Entity;
+                platform.SetActive(false);
+                platform.Add<Body>();
+                platform.Add<Platforms.MovingPlatform>().SetUp(platform.Get<Body>()!, []);
+                platform.SetActive(true);
+                stage.Motor.Teleport(new(0, 0.1f, 0), Quaternion.Identity);
+                goto case "full speed";
             case "full speed on Mud" or "full speed on Sand":
                 Pave(what[14..]);
                 goto case "full speed";

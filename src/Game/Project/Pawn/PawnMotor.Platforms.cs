@@ -47,6 +47,7 @@ public sealed partial class PawnMotor
     {
         var speed = currentVelocity.Flat().Length();
         var reached = speed + Math.Clamp(speedSmoothing, 0, 1) * (movementInput.LengthSquared() - speed);
-        return movementInput * (_config.AccelerationCurve.Evaluate(reached) * topSpeed);
+        // A curve that lets it start quickly doesn't make it faster than on the ground.
+        return movementInput * (MathF.Min(1, _config.AccelerationCurve.Evaluate(reached)) * topSpeed);
     }
 }
