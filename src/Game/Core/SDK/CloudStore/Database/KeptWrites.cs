@@ -9,7 +9,14 @@ internal static class KeptWrites
     private const string FileName = "Writes.jsonl";
 
     /// <param name="commit">One line of JSON, as it is sent.</param>
-    public static void Add(string commit) => Write([.. JsonLines.Read(FileName), commit]);
+    public static void Add(string commit)
+    {
+        if (File.Exists(DataFolder.Of(FileName)))
+            // The line before may have been cut off.
+            Try(() => File.AppendAllText(DataFolder.Of(FileName), $"\n{commit}\n"));
+        else
+            Write([commit]);
+    }
 
     public static void Remove(string id)
     {
@@ -34,12 +41,14 @@ internal static class KeptWrites
 
     public static string MarkOf(string id) => $$"""{"id":"{{id}}",""";
 
+    private static void Write(string[] commits) => Try(() => DataFolder.Replace(FileName, string.Concat(commits.Select(commit => commit + "\n"))));
+
     /// <summary>A full disk must not keep the writes from the service.</summary>
-    private static void Write(string[] commits)
+    private static void Try(Action write)
     {
         try
         {
-            DataFolder.Replace(FileName, string.Concat(commits.Select(commit => commit + "\n")));
+            write();
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
