@@ -66,6 +66,7 @@ public sealed class WallDayTests : IDisposable
         run.Until(() => GameRun.Game.CurrentState is CameraSequenceState, "a look at the Heron");
         run.Until(() => GameRun.IsPlaying, "play after it");
         Profile.Currency.AddCurrency("Spraycans", 1);
+        RestWhileAGoonCharges(run);
         Paint(run, Walls().Last());
 
         // In the middle of a word game the door to the hub opens by itself.
@@ -83,6 +84,21 @@ public sealed class WallDayTests : IDisposable
         run.Until(() => GameRun.IsPlaying, "the next session");
         Assert.Equal((1, false), (Profile.CollectedStarCount, Activities.IsAnyActivityActive));
         Assert.DoesNotContain(run.Lines, line => line.Kind == LogKind.Exception);
+    }
+
+    /// <summary>Walls want a quiet moment.</summary>
+    private static void RestWhileAGoonCharges(GameRun run)
+    {
+        NpcBehaviourRunner? goon = null;
+        run.Until(() => (goon = FindFirst<NpcBehaviourRunner>()) != null, "a goon");
+        var home = goon!.Transform.Position;
+        goon.Transform.Position = GameRun.Game.Pawn.WorldPosition + new Vector3(4, 0, 0);
+        run.Until(() => goon is { IsPaused: false, Blackboard: not null }, "a goon that looks up");
+        goon.Blackboard!.CanInterruptWordGames = true;
+        Assert.False(Touch(Walls().Last()));
+        goon.Blackboard.CanInterruptWordGames = false;
+        goon.Transform.Position = home;
+        run.Frames(30);
     }
 
     internal static void Travel(GameRun run, string area)

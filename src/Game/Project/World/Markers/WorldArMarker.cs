@@ -35,6 +35,9 @@ public sealed class WorldArMarker : Component
     [Authored] private float _cameraInteractionAngle = 22.5f;
     [Authored] private bool _ignoreYAxisInteractionAngle = true;
     [Authored] private bool _isBlockedByCombat;
+
+    /// <summary>For designers: a red line leads to the enemy.</summary>
+    [Authored] private bool _debugBlockingGoon;
     [Authored] private EnabledByType _enabledBy;
 
     private PawnController? _pawn;
@@ -173,7 +176,9 @@ public sealed class WorldArMarker : Component
 
     public void SetCombatState()
     {
-        var isBlocked = NpcBehaviourBrain.ActivityShouldBeBlockedByGoons(out _);
+        var isBlocked = NpcBehaviourBrain.ActivityShouldBeBlockedByGoons(out var goon);
+        if (_debugBlockingGoon && goon != null)
+            DrawOnce.Line(Transform.Position, goon.Position, new(1, 0, 0));
         if (isBlocked == InCombatState)
             return;
         InCombatState = isBlocked;
