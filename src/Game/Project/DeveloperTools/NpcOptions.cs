@@ -1,3 +1,4 @@
+using Vorn.Project.AI.BehaviourTree;
 using Vorn.Project.LookAtSpotLight;
 
 namespace Vorn.Project;
@@ -25,7 +26,8 @@ public sealed class NpcOptions : IDebugCategory
     public void Choose_Next_Character()
     {
         var from = Camera.Main?.Transform.Position ?? default;
-        var all = NpcBehaviourBrain.Instance.NPCs.Select(static npc => npc.Npc).Concat<Component>(StreetCleanerManager.All).Where(Alive)
+        var all = NpcBehaviourBrain.Instance.NPCs.Select(static npc => npc.Npc).Concat<Component>(StreetCleanerManager.All)
+            .Concat(FindAll<AmbientNpcController>()).Concat(FindAll<AnimationBehaviourTree>()).Where(Alive)
             .OrderBy(one => Vector3.DistanceSquared(one.Transform.Position, from)).ToList();
         _chosen = all.Count == 0 ? null : all[(all.IndexOf(_chosen!) + 1) % all.Count];
     }
@@ -34,8 +36,10 @@ public sealed class NpcOptions : IDebugCategory
 
     public string Branch => !Alive(_chosen) ? "" : _chosen switch
     {
-        NpcBehaviourRunner goon => GoonThoughts.Branch(goon),
+        NpcBehaviourRunner goon => GoonThoughts.Branch(goon.Tree),
         StreetCleanerController cleaner => cleaner.CurrentState?.Name ?? "",
+        AmbientNpcController { IsSpawned: true } neighbour => neighbour.CurrentState.Name,
+        AnimationBehaviourTree seller => GoonThoughts.Branch(seller.Tree),
         _ => "",
     };
 
@@ -43,6 +47,7 @@ public sealed class NpcOptions : IDebugCategory
     {
         NpcBehaviourRunner goon => GoonThoughts.Senses(goon),
         StreetCleanerController cleaner => cleaner.DescribeSenses(),
+        AmbientNpcController neighbour => neighbour.SeesPawnMove ? "the child runs about" : neighbour.PawnInRange ? "the child stands here" : "nobody",
         _ => "",
     };
 

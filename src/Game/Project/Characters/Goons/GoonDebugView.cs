@@ -11,7 +11,7 @@ public sealed class GoonDebugView : Component
 
     protected override void OnLateFrame()
     {
-        DrawOnce.Text(Transform.Position, $"{GoonThoughts.Branch(_goon)}\n{GoonThoughts.Senses(_goon)}", LetterHeight, Palette.Ink);
+        DrawOnce.Text(Transform.Position, $"{GoonThoughts.Branch(_goon.Tree)}\n{GoonThoughts.Senses(_goon)}", LetterHeight, Palette.Ink);
         var up = new Vector3(0, 0.1f, 0);
         var last = _goon.Transform.Position;
         var points = _goon.Context.GoonContext.AI.RemainingPoints;

@@ -6,12 +6,10 @@ namespace Vorn.Project;
 public static class GoonThoughts
 {
     /// <summary>The titles on the way to what runs now, then the nodes at work.</summary>
-    public static string Branch(NpcBehaviourRunner goon)
+    public static string Branch(BehaviourTree? tree)
     {
-        if (goon.Blackboard == null)
-            return "";
         var (titles, leaves) = (new List<string>(), new List<string>());
-        BehaviourTree.Traverse(goon.Tree!.rootNode, node =>
+        BehaviourTree.Traverse(tree?.rootNode, node =>
         {
             if (!node.Started)
                 return;
