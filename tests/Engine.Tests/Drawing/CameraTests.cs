@@ -54,6 +54,24 @@ public sealed class CameraTests : IDisposable
         Assert.Same(first, Camera.Main);
     }
 
+    /// <param name="share">That is left out.</param>
+    [Theory]
+    [InlineData(0, -2.5f, 0.6f, 0.8f)]
+    [InlineData(0.7f, -2.5f, 0.6f, 0.4f)]
+    [InlineData(1.5f, -2.5f, 0.6f, 0)]
+    [InlineData(0, 2, 0.6f, 0)]
+    [InlineData(0, -2.5f, 6, 0)]
+    [InlineData(0, 0, 0.6f, 0)]
+    public void FiguresGiveWayWhereTheyHideTheSubject(float x, float z, float width, float share)
+    {
+        var camera = MakeCamera(new(0, 3, -6));
+        camera.Subject = (new(0, 1, 0), 2.2f);
+        MakeBox(new(x, 1, z), layer: 0).Transform.LocalScale = new(width, 1.7f, width);
+        var list = new DrawList();
+        list.Fill(GameLoop.Current.Get<Stage>(), camera);
+        Assert.Equal(share, list.Solid.Sort()[0].Shine.W, 0.1f);
+    }
+
     [Fact]
     public void RenderersKnowWhetherTheyWereSeenAndLayersAndDistancesHide()
     {
