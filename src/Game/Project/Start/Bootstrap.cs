@@ -88,7 +88,6 @@ public sealed class Bootstrap : Component
             BuildAccount();
             BuildSignIn();
             BuildSessions();
-            _mobileNotificationBrain.ConstructBootStrap(_context.Analytics, _context.ProfileController, _context.AccountController);
             FillDeveloperConsole();
         }
         catch (Exception exception) when (exception is not OperationCanceledException)
@@ -248,6 +247,8 @@ public sealed class Bootstrap : Component
             }
             _context.DeeplinkHandler.Start();
             AppLinks.Subscribe(_deeplinks!.HandleDeeplink);
+            // Analytics, which hears of every reminder that is opened, has begun by now.
+            _mobileNotificationBrain.ConstructBootStrap(_context.Analytics, _context.ProfileController, _context.AccountController);
             _sessionManager!.StartNewSession(new(_context.DeeplinkHandler.HasCachedDeeplinkData ? SessionActionType.Deeplink : SessionActionType.AppStart, null));
         }
         catch (OperationCanceledException)
