@@ -197,6 +197,13 @@ public sealed class LaunchTests : IDisposable
             Assert.Equal(attempt, run.Lines.Count(line => line.Message == "Constructing GameSceneController"));
             Assert.Null(GameSceneController.Instance);
         }
+        // A session that somebody else asks for doesn't begin below the old question.
+        PopupView? question = null;
+        run.Until(() => (question = FindFirst<PopupView>()) != null, "the third message");
+        run.Frames(30);
+        new StartNewSessionEvent(SessionActionType.AppStart, null).Raise();
+        run.Frames(3);
+        Assert.False(Alive(question));
     }
 
     [Fact]

@@ -21,6 +21,9 @@ public sealed class SessionManager(
     {
         Log.Info($"{LogPrefix}Starting new session with {request.Action}");
         CancelRunningStartSessionFlow();
+        // A question that is still open belongs to what ends now: its answer would only end the new session as well.
+        if (screenViewController.ActivePopupsCount > 0)
+            screenViewController.NavigateToNone();
         _next = request;
         if (!_isRunning)
             RunRequests().Forget();
