@@ -17,8 +17,12 @@ public static partial class SystemMemory
         _ = SetOption(MostStores, 2);
     });
 
-    /// <summary>Gives back whatever is free, while something else goes on.</summary>
-    public static Task GiveBack() => Task.Run(static () => Tell(static () => _ = Trim(0)));
+    /// <summary>Clears up while something else goes on: for moments in which nobody plays, and much has just been left behind.</summary>
+    public static Task GiveBack() => Task.Run(static () =>
+    {
+        GC.Collect(2, GCCollectionMode.Forced, blocking: false);
+        Tell(static () => _ = Trim(0));
+    });
 
     private static void Tell(Action tell)
     {
