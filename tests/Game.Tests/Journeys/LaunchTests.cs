@@ -148,18 +148,18 @@ public sealed class LaunchTests : IDisposable
     [Fact]
     public void WhoIsLoggedInStaysSoWhenTheServicesMove()
     {
-        string? child;
+        string? child, address;
         using (var run = new GameRun(_folder))
         {
             run.Until(() => GameRun.IsPlaying, "play");
-            child = GameRun.Game.Profile.ProfileGuid;
+            (child, address) = (GameRun.Game.Profile.ProfileGuid, run.Host.Services!.Address);
             run.Quit();
         }
-        File.WriteAllText(Path.Combine(_folder, "services", "port"), "20123");
+        File.Delete(Path.Combine(_folder, "services", "port"));
         using (var run = new GameRun(_folder))
         {
             run.Until(() => GameRun.IsPlaying, "play");
-            Assert.EndsWith("20123", run.Host.Services!.Address);
+            Assert.NotEqual(address, run.Host.Services!.Address);
             Assert.Equal(child, GameRun.Game.Profile.ProfileGuid);
             run.Quit();
         }
