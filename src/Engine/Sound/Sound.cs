@@ -18,14 +18,8 @@ public static class Sound
         remove => Current.Mixer.Mixed -= value;
     }
 
-    /// <summary>Plays through the loudspeakers from now on. False without a sound device: everything goes on unheard.</summary>
-    public static bool Open()
-    {
-        Current.IsAudible = SoundDevice.Open(Current.Mixer);
-        if (!Current.IsAudible)
-            Log.Warning("No sound device: the game goes on silently.");
-        return Current.IsAudible;
-    }
+    /// <summary>Plays through the loudspeakers from now on, or from when there are some. Until then everything goes on unheard.</summary>
+    public static void Open() => Current.Open();
 
     public static void Close() => Current.Dispose();
 
@@ -82,6 +76,9 @@ public static class Sound
         private const double LongestSilence = 1;
         private const double SecondsBetweenSearches = 10;
 
+        /// <summary>A fresh one takes its time before it asks for the first time.</summary>
+        private const double SecondsToBegin = 2;
+
         /// <summary>A device that has gone doesn't always let go of who closes it.</summary>
         private static readonly TimeSpan LongestFarewell = TimeSpan.FromSeconds(1);
 
@@ -102,9 +99,16 @@ public static class Sound
         public List<AudioSource> Sources { get; } = [];
         public List<AudioClip> LongClips { get; } = [];
         public List<AudioListener> Listeners { get; } = [];
-        public bool IsAudible { get; set; }
+        public bool IsAudible { get; private set; }
         public double Now { get; private set; }
         public ListenerPlace? Place => Listeners.Count == 0 ? null : Listeners[0].Place(_lastEars);
+
+        public void Open()
+        {
+            (IsAudible, _lastMoved) = (SoundDevice.Open(Mixer), Time.RealNow + SecondsToBegin);
+            if (!IsAudible)
+                GoOnSilently("There is no sound device");
+        }
 
         public void Dispose()
         {
@@ -138,10 +142,13 @@ public static class Sound
             if (Mixer.Clock != _lastClock)
                 (_lastClock, _lastMoved) = (Mixer.Clock, Time.RealNow);
             else if (Time.RealNow - _lastMoved > LongestSilence)
-            {
-                Log.Warning("The sound device has gone: the game goes on silently.");
-                (IsAudible, _lastSearch, _lastAsked, _search) = (false, Time.RealNow, SoundDevice.TimesAsked, Task.FromResult(false));
-            }
+                GoOnSilently("The sound device has gone");
+        }
+
+        private void GoOnSilently(string why)
+        {
+            Log.Warning($"{why}: the game goes on silently.");
+            (IsAudible, _lastSearch, _lastAsked, _search) = (false, Time.RealNow, SoundDevice.TimesAsked, Task.FromResult(false));
         }
 
         private void SearchDevice()
@@ -150,7 +157,7 @@ public static class Sound
                 return;
             // Wireless headphones pause for a moment when they are moved to another device.
             if (_search.Result || SoundDevice.TimesAsked != _lastAsked)
-                (IsAudible, _lastMoved, _search) = (true, Time.RealNow, null);
+                (IsAudible, _lastMoved, _search) = (true, Time.RealNow + SecondsToBegin, null);
             else if (Time.RealNow - _lastSearch > SecondsBetweenSearches)
                 (_lastSearch, _search) = (Time.RealNow, Task.Run(() => SoundDevice.Open(Mixer)));
         }
