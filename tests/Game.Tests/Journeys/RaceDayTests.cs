@@ -76,6 +76,10 @@ public sealed class RaceDayTests : IDisposable
                 GameRun.Game.Pawn.Teleport(gate.Transform.Position + Vector3.UnitY * 0.2f, gate.Transform.Rotation);
                 run.Frames(60);
             }
+            // The way to the third one lies on the ground by now.
+            var arrows = FindAll<SpriteRenderer>().Where(static sprite => sprite.Name == "Arrow").ToList();
+            Assert.NotEmpty(arrows);
+            Assert.All(arrows, static arrow => Assert.Equal(0.9f, arrow.Color.A, 0.01f));
         }
     }
 
