@@ -2,10 +2,12 @@ using SkiaSharp;
 
 namespace Vorn.Engine;
 
-/// <summary>Plays a film without sound from an address: a moving WebP or GIF, which is what is known here without another library.</summary>
-public sealed class VideoPlayer
+/// <summary>Plays one film without sound from an address: a moving WebP or GIF, which is what is known here without another library.</summary>
+public sealed class VideoPlayer : IDisposable
 {
+    private readonly CancellationTokenSource _closed = new();
     private SKCodec? _film;
+    private SKCodecFrameInfo[] _frames = [];
     private uint[] _pixels = [];
     private int _frame = -1;
     private double _frameEnd;
@@ -32,21 +34,28 @@ public sealed class VideoPlayer
         PlayAsync().Forget();
     }
 
-    public void Stop() => IsPlaying = false;
+    /// <summary>Nothing is told from now on, also of a film that is still on its way.</summary>
+    public void Dispose()
+    {
+        _closed.Cancel();
+        _film?.Dispose();
+        IsPlaying = false;
+    }
 
     private async Task PrepareAsync()
     {
         using var request = new WebRequest(Address);
         request.Send();
         while (!request.IsDone)
-            await Frames.Next();
+            await Frames.Next(_closed.Token);
         _film = request.Result == WebResult.Success ? SKCodec.Create(new SKMemoryStream(request.Data)) : null;
-        if (_film is not { FrameCount: > 1 })
+        _frames = _film?.FrameInfo ?? [];
+        if (_frames.Length < 2)
         {
             Failed?.Invoke(request.Error ?? "Cannot play video on this device.");
             return;
         }
-        _pixels = new uint[_film.Info.Width * _film.Info.Height];
+        _pixels = new uint[_film!.Info.Width * _film.Info.Height];
         Picture = new(_film.Info.Width, _film.Info.Height, _pixels);
         ShowNext();
         Prepared?.Invoke();
@@ -56,9 +65,7 @@ public sealed class VideoPlayer
     {
         while (true)
         {
-            await Frames.Next();
-            if (!IsPlaying)
-                return;
+            await Frames.Next(_closed.Token);
             SecondsPlayed += Time.UnscaledDelta;
             while (SecondsPlayed >= _frameEnd)
                 if (!ShowNext())
@@ -72,10 +79,10 @@ public sealed class VideoPlayer
 
     private bool ShowNext()
     {
-        if (_frame + 1 == _film!.FrameCount)
+        if (_frame + 1 == _frames.Length)
             return false;
         _frame++;
-        _frameEnd += _film.FrameInfo[_frame].Duration / 1000.0;
+        _frameEnd += _frames[_frame].Duration / 1000.0;
         // Most frames are changes of the one before, which still stands there.
         if (Decode(_frame - 1) != SKCodecResult.Success)
             Decode(-1);

@@ -18,11 +18,8 @@ public sealed class VideoPlayerTests : IDisposable
     public void AFilmPlaysToItsEndAndWhatIsNoneSaysSo()
     {
         File.WriteAllBytes(_file, Convert.FromBase64String(Film));
-        var (heard, player) = (new List<string>(), new VideoPlayer { Address = new Uri(_file).AbsoluteUri });
-        player.Prepared += () => heard.Add("prepared");
-        player.Ended += () => heard.Add("ended");
-        player.Failed += heard.Add;
-        player.Prepare();
+        var heard = new List<string>();
+        using var player = Prepare();
         _test.Until(() => heard.Count > 0);
         Assert.Equal(new(4, 2), player.Picture!.Size);
         player.Play();
@@ -31,10 +28,22 @@ public sealed class VideoPlayerTests : IDisposable
         _test.Frames(2);
         Assert.Equal((false, 0.3f), (player.IsPlaying, MathF.Round(player.SecondsPlayed, 3)));
 
+        // Nobody waits any more for one that is closed before it has come.
+        Prepare().Dispose();
         File.WriteAllText(_file, "<html>404</html>");
-        player.Prepare();
+        using var broken = Prepare();
         _test.Until(() => heard.Count > 2);
         Assert.Equal(["prepared", "ended", "Cannot play video on this device."], heard);
         Assert.Empty(_test.Lines);
+
+        VideoPlayer Prepare()
+        {
+            var player = new VideoPlayer { Address = new Uri(_file).AbsoluteUri };
+            player.Prepared += () => heard.Add("prepared");
+            player.Ended += () => heard.Add("ended");
+            player.Failed += heard.Add;
+            player.Prepare();
+            return player;
+        }
     }
 }

@@ -19,6 +19,7 @@ public sealed class OnboardingVideoView : ScreenView
     public VideoPlayer VideoPlayer { get; } = new();
 
     public void SetLoadingElementsActive() => Show(LoadingSpinner);
+
     public void SetVideoActive()
     {
         VideoObject.Get<Image>()!.Sprite = new(VideoPlayer.Picture!);
@@ -37,7 +38,7 @@ public sealed class OnboardingVideoView : ScreenView
             _timeSpentLoading += Time.Delta;
     }
 
-    protected override void OnRemoved() => VideoPlayer.Stop();
+    protected override void OnRemoved() => VideoPlayer.Dispose();
 
     private void FailThen(Action callback)
     {
