@@ -62,8 +62,8 @@ public sealed class AnimatorMotion
 [AuthoredRecord]
 public sealed class AnimatorTransition
 {
-    /// <summary>Empty: from any state.</summary>
-    public string From = "";
+    /// <summary>One state or several. None: from any.</summary>
+    public List<string> From = [];
     public string To = "";
 
     /// <summary>All must hold: "Grounded", "!Grounded", "Speed > 2", "AttackIndex == 1" or a trigger's name, which it uses up.</summary>

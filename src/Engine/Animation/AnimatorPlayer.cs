@@ -21,7 +21,7 @@ internal sealed class AnimatorPlayer
     public AnimatorPlayer(Animator animator, AnimatorLayer layer)
     {
         (_animator, _layer, Weight, State) = (animator, layer, layer.Weight, layer.States[0]);
-        _ways = [.. layer.Transitions.OrderBy(way => way.From.Length > 0).Select(way => (way, way.When.Select(Condition.Read).ToArray()))];
+        _ways = [.. layer.Transitions.OrderBy(way => way.From.Count > 0).Select(way => (way, way.When.Select(Condition.Read).ToArray()))];
     }
 
     public float Weight { get; set; }
@@ -99,7 +99,7 @@ internal sealed class AnimatorPlayer
 
     private bool IsOpen(AnimatorTransition way, Condition[] when)
     {
-        if (way.From.Length > 0 ? way.From != State.Name : way.To == State.Name && !HasTrigger(when))
+        if (way.From.Count > 0 ? !way.From.Contains(State.Name) : way.To == State.Name && !HasTrigger(when))
             return false;
         if (way.After > 0 && Progress < way.After)
             return false;

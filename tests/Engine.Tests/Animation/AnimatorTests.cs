@@ -47,7 +47,7 @@ public sealed class AnimatorTests : IDisposable
                     new() { Name = "Move", BlendBy = "Speed", Motions = [new() { Clip = Clip("idle", 0), At = 0 }, new() { Clip = Clip("run", 60, new ClipEvent { Time = 0.25f, Call = "Footstep" }), At = 10 }] },
                     new() { Name = "Wave", Tag = "Greeting", Motions = [new() { Clip = Clip("wave", 170, new ClipEvent { Time = 0.1f, Call = "Say", Text = "hello" }) }] },
                 ],
-                Transitions = [new() { To = "Wave", When = ["Wave"], Fade = 0.2f }, new() { From = "Wave", To = "Move", After = 1 }],
+                Transitions = [new() { To = "Wave", When = ["Wave"], Fade = 0.2f }, new() { From = ["Wave"], To = "Move", After = 1 }],
             },
         ],
     };
