@@ -7,6 +7,8 @@ namespace Vorn.Engine;
 /// <summary>The one stream to the loudspeakers. Its own thread asks for more sound whenever it runs short.</summary>
 internal static unsafe class SoundDevice
 {
+    // Who ends the game may do so while another thread still looks for a device.
+    private static readonly Lock Gate = new();
     private static volatile SoundMixer? _mixer;
     private static volatile int _timesAsked;
     private static AudioStream _stream;
@@ -16,6 +18,7 @@ internal static unsafe class SoundDevice
 
     public static bool Open(SoundMixer mixer)
     {
+        using var turn = Gate.EnterScope();
         Close();
         HushDriver();
         Raylib.InitAudioDevice();
@@ -30,6 +33,7 @@ internal static unsafe class SoundDevice
 
     public static void Close()
     {
+        using var turn = Gate.EnterScope();
         if (_mixer == null)
             return;
         _mixer = null;
