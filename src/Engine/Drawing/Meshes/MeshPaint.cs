@@ -44,7 +44,13 @@ public readonly record struct MeshPaint(Color Color, float Glow = 0, bool ByDay 
         get
         {
             var glow = Math.Clamp(Glow, 0, 1);
-            var alpha = Sway >= 0 ? Sway * 255 : glow <= 0 ? Opens ? 127 : 255 - (int)Grain : ByDay ? (int)(63 * (1 - glow)) * 2 + (Opens ? 1 : 0) : 128 + 121 * (1 - glow);
+            var alpha = this switch
+            {
+                { Sway: >= 0 } => Sway * 255,
+                { Glow: > 0, ByDay: false } => 128 + 121 * (1 - glow),
+                { Glow: > 0 } or { Opens: true } => (int)(63 * (1 - glow)) * 2 + (Opens ? 1 : 0),
+                _ => 255 - (int)Grain,
+            };
             return (Color.Packed & 0xffffff) | (uint)alpha << 24;
         }
     }

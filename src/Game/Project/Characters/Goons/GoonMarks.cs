@@ -17,6 +17,7 @@ public sealed class GoonMarks : Component
     protected override void OnLateFrame()
     {
         var isDown = _ragdollHandler.Enabled;
+        // Switched on anew they last their whole time from here.
         if (_wasDown && !isDown)
             _stars.SetActive(false);
         if (_wasDown || isDown)

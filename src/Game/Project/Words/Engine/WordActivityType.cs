@@ -18,7 +18,10 @@ public enum WordActivityType
 public static class WordActivityTypes
 {
     /// <summary>The quiz ends the day; all others teach.</summary>
-    public static bool IsQuiz(this WordActivityType activity) => activity is >= WordActivityType.PopQuizSynonym and <= (WordActivityType)6;
+#pragma warning disable CS0618 // Stored results may still name it.
+    public static bool IsQuiz(this WordActivityType activity) =>
+        activity is WordActivityType.PopQuizSynonym or WordActivityType.PopQuizCollocation or WordActivityType.PopQuiz;
+#pragma warning restore CS0618
 }
 
 /// <summary>Which related words a pair game uses.</summary>
