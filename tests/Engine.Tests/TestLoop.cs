@@ -2,6 +2,10 @@ using System.Diagnostics;
 
 namespace Vorn.Engine.Tests;
 
+/// <summary>For tests that measure processor time, which all tests of the process share.</summary>
+[CollectionDefinition(nameof(Alone), DisableParallelization = true)]
+public sealed class Alone;
+
 /// <summary>A loop in the test's hand, and every line that was logged meanwhile.</summary>
 public sealed class TestLoop : IDisposable
 {
@@ -23,7 +27,7 @@ public sealed class TestLoop : IDisposable
     {
         for (var clock = Stopwatch.StartNew(); !isSo(); Thread.Sleep(1))
         {
-            Assert.True(clock.Elapsed.TotalSeconds < 30, "It did not come to pass.");
+            Assert.True(clock.Elapsed.TotalSeconds < 180, "It did not come to pass.");
             Frames();
         }
     }

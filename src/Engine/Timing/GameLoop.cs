@@ -67,7 +67,7 @@ public sealed class GameLoop : IDisposable
     private GameLoop(GameLoop ended) => (_place, _lasting, Clock) = (ended._place, ended._lasting, ended.Clock);
 
     /// <summary>The run that the present code belongs to.</summary>
-    public static GameLoop Current => _here?.Loop ?? OfProgram ?? new GameLoop();
+    public static GameLoop Current => _here?.Loop ?? OfProgram ?? Begin();
 
     /// <summary>
     /// For threads that no run has started, such as those of the sound driver. A program that plays one game names it here;
@@ -291,6 +291,15 @@ public sealed class GameLoop : IDisposable
                     break;
             }
         Removals.Clear();
+    }
+
+    /// <summary>Somebody asks where no run is. The thread's own context stays: its owner may wait for it, and this loop may never have a frame.</summary>
+    private static GameLoop Begin()
+    {
+        var context = SynchronizationContext.Current;
+        var loop = new GameLoop();
+        SynchronizationContext.SetSynchronizationContext(context);
+        return loop;
     }
 
     /// <summary>What flows along holds this and not the loop: a connection that outlives its run would keep a whole town alive.</summary>

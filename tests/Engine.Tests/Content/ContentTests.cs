@@ -2,6 +2,7 @@ using System.Numerics;
 
 namespace Vorn.Engine.Tests;
 
+[Collection(nameof(Alone))]
 public sealed class ContentTests : IDisposable
 {
     private readonly TestLoop _test = new();

@@ -6,17 +6,14 @@ namespace Vorn.Engine.Tests.Net;
 
 public sealed class WebRequestTests : IDisposable
 {
-    private readonly HttpListener _server = new();
+    private readonly HttpListener _server;
     private readonly string _address;
     private readonly string _folder = Directory.CreateTempSubdirectory().FullName;
     private readonly List<string> _seen = [];
 
     public WebRequestTests()
     {
-        _address = $"http://127.0.0.1:{FreePort()}";
-        _server.Prefixes.Add(_address + "/");
-        _server.Prefixes.Add(_address.Replace("127.0.0.1", "localhost") + "/");
-        _server.Start();
+        _server = LocalServer.Start(out _address);
         _ = Task.Run(Serve);
     }
 
@@ -64,7 +61,8 @@ public sealed class WebRequestTests : IDisposable
         Assert.False(stalled.IsDone);
         stalled.Abort();
         Wait(stalled);
-        using var refused = new WebRequest($"http://127.0.0.1:{FreePort()}/");
+        using var nobody = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
+        using var refused = new WebRequest(LocalServer.Reserve(nobody));
         Run(refused);
         using var nowhere = new WebRequest("no address");
         Run(nowhere);
@@ -139,11 +137,4 @@ public sealed class WebRequestTests : IDisposable
     }
 
     private static void Wait(WebRequest request) => Assert.True(SpinWait.SpinUntil(() => request.IsDone, 30_000));
-
-    private static int FreePort()
-    {
-        using var probe = new TcpListener(IPAddress.Loopback, 0);
-        probe.Start();
-        return ((IPEndPoint)probe.LocalEndpoint).Port;
-    }
 }

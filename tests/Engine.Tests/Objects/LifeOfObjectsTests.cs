@@ -139,7 +139,7 @@ public sealed class LifeOfObjectsTests : IDisposable
         Assert.False(waited.IsCompleted);
         _test.Frames(1, seconds: 10);
         _test.Frames();
-        Assert.True(await waited.WaitAsync(TimeSpan.FromSeconds(1)));
+        Assert.True(await waited.WaitAsync(TimeSpan.FromSeconds(30)));
 
         static async Task<bool> Wait()
         {

@@ -1,26 +1,25 @@
 using System.Net;
 using System.Text;
 using System.Text.Json;
+using Vorn.Engine.Tests.Net;
 
 namespace Vorn.Core.Tests.Analytics;
 
 public sealed class CrashReportTests : GameTest
 {
     private readonly DeviceClock _clock = new();
-    private readonly HttpListener _service = new();
+    private readonly HttpListener _service;
     private readonly List<(JsonElement Report, string Auth)> _received = [];
 
     public CrashReportTests()
     {
         Loop.Clock = _clock;
-        var port = 20_000 + Random.Shared.Next(20_000);
-        _service.Prefixes.Add($"http://127.0.0.1:{port}/");
-        _service.Start();
+        _service = LocalServer.Start(out var address);
         Task.Run(Receive);
         Proxy = new(new("7", "1.0.0", "device", "Test"), new()
         {
             IsEnabled = true,
-            Dns = $"http://open:sesame@127.0.0.1:{port}/5",
+            Dns = address.Replace("//", "//open:sesame@") + "/5",
             MaxBreadcrumbs = 3,
             CollapseBreadcrumbs = true,
             MaxErrorsBeforeConsideredOnGoing = 50,

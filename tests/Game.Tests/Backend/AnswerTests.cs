@@ -1,8 +1,8 @@
 using System.Net;
-using System.Net.Sockets;
 using System.Text;
 using Vorn.Core.ErrorHandling;
 using Vorn.Core.VornBackend;
+using Vorn.Engine.Tests.Net;
 
 namespace Vorn.Core.Tests.Backend;
 
@@ -13,19 +13,14 @@ public sealed class AnswerTests : GameTest
     private const string Login = "access_token=e30.eyJhY2NvdW50X2d1aWQiOiJhZGEifQ.x; Path=/; HttpOnly";
 
     private readonly string _folder = Directory.CreateTempSubdirectory("answers").FullName;
-    private readonly HttpListener _server = new();
+    private readonly HttpListener _server;
     private readonly AppBackendRequester _requester;
     private Action<HttpListenerResponse> _answer = _ => { };
 
     public AnswerTests()
     {
         DataFolder.Use(_folder);
-        using var probe = new TcpListener(IPAddress.Loopback, 0);
-        probe.Start();
-        var address = $"http://127.0.0.1:{((IPEndPoint)probe.LocalEndpoint).Port}";
-        probe.Stop();
-        _server.Prefixes.Add(address + "/");
-        _server.Start();
+        _server = LocalServer.Start(out var address);
         _ = Task.Run(Serve);
         _requester = new("3", "1.0.0", address, 10, debugMode: false);
     }

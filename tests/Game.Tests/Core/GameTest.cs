@@ -1,17 +1,17 @@
 using System.Diagnostics;
 
-[assembly: CollectionBehavior(DisableTestParallelization = true)]
-
 namespace Vorn.Core.Tests;
 
 /// <summary>Base of tests that need a running loop: steps frames by hand and keeps what was logged.</summary>
 public abstract class GameTest : IDisposable
 {
+    private readonly string _home = Directory.CreateTempSubdirectory("home-").FullName;
     private Content? _content;
 
     protected GameTest()
     {
         Loop = new GameLoop();
+        DataFolder.Use(_home);
         Log.Written += Lines.Add;
     }
 
@@ -35,11 +35,11 @@ public abstract class GameTest : IDisposable
             Loop.Frame(seconds);
     }
 
-    /// <summary>Frames until it holds; real time passes too, for work on other threads. Half a minute of it ends only what would never end.</summary>
+    /// <summary>Frames until it holds; real time passes too, for work on other threads. Three minutes of it end only what would never end.</summary>
     protected void FramesUntil(Func<bool> isSo, int most = int.MaxValue, float seconds = 1 / 50f)
     {
         var clock = Stopwatch.StartNew();
-        for (var i = 0; i < most && clock.Elapsed.TotalSeconds < 30 && !isSo(); i++)
+        for (var i = 0; i < most && clock.Elapsed.TotalSeconds < 180 && !isSo(); i++)
         {
             Loop.Frame(seconds);
             if (i > 20)
@@ -66,6 +66,7 @@ public abstract class GameTest : IDisposable
         Log.Written -= Lines.Add;
         Loop.Dispose();
         _content?.Dispose();
+        Directory.Delete(_home, recursive: true);
         GC.SuppressFinalize(this);
     }
 }

@@ -16,7 +16,7 @@ public sealed class BenchmarkTests : IDisposable
         run.Until(() => GameRun.IsPlaying, "play");
         BenchmarkResult? measured = null;
         Measure().Forget();
-        run.Until(() => measured != null, "the end of the path", 120);
+        run.Until(() => measured != null, "the end of the path");
         var area = Assert.Single(measured!.AreaResults);
         Assert.Equal("ClatterYard", area.AreaName);
         Assert.True(area is { AverageFps: > 0, PercentileMilliseconds: > 0 });

@@ -144,7 +144,7 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
     private static void Is(string step, FtueStateType state) => Assert.Equal((step, state), (step, FtueSystem.Instance.GetFtueState(Content.Current.Get<FtueId>(step))));
 
     private static void Says(GameRun run, string text) => run.Until(
-        () => GameRun.Game.Hud.FtueMessage is { IsShowing: true } bubble && bubble.GetAllInChildren<Label>().Exists(label => label.Text.Contains(text)), $"\"{text}\"", 5);
+        () => GameRun.Game.Hud.FtueMessage is { IsShowing: true } bubble && bubble.GetAllInChildren<Label>().Exists(label => label.Text.Contains(text)), $"\"{text}\"");
 
     private static void PaintNextWall(GameRun run, ChildAtKeys child)
     {

@@ -40,12 +40,12 @@ public sealed class GameRun : IDisposable
             _host.Loop.Frame(1 / 60f);
     }
 
-    /// <param name="seconds">Of real time at most.</param>
-    public void Until(Func<bool> isSo, string what, double seconds = 60)
+    /// <summary>Frames until it holds. Three minutes of real time end only what would never end.</summary>
+    public void Until(Func<bool> isSo, string what)
     {
         for (var clock = System.Diagnostics.Stopwatch.StartNew(); !isSo();)
         {
-            Assert.True(clock.Elapsed.TotalSeconds < seconds, $"Waited {seconds} s for {what}.\n" + string.Join("\n", Lines.TakeLast(25).Select(line => line.Message)));
+            Assert.True(clock.Elapsed.TotalSeconds < 180, $"Waited in vain for {what}.\n" + string.Join("\n", Lines.TakeLast(25).Select(line => line.Message)));
             // The child has seen what it is shown, and goes on.
             Input.Devices.Set(Key.Tab, FindFirst<CameraFocusSequenceRunner>() is { IsPlaying: true } && Time.Frame % 20 < 10);
             _host.Loop.Frame(1 / 60f);

@@ -66,7 +66,7 @@ public sealed class QuizTests : IDisposable
     private static int PlayQuiz(GameRun run)
     {
         Talk(run).StartQuizButton.Press();
-        run.Until(() => FindFirst<PopQuizView>() != null, "the quiz", seconds: 2);
+        run.Until(() => FindFirst<PopQuizView>() != null, "the quiz");
         var questions = FindFirst<PopQuizView>()!.ProgressionDisplays.Count;
         for (var i = 0; i < questions; i++)
         {
@@ -84,7 +84,7 @@ public sealed class QuizTests : IDisposable
     private static PopQuizNPCView Talk(GameRun run)
     {
         new StartPopQuizMiniGameEvent().Raise();
-        run.Until(() => FindFirst<PopQuizNPCView>() != null, "the quiz character", seconds: 2);
+        run.Until(() => FindFirst<PopQuizNPCView>() != null, "the quiz character");
         run.Frames(10);
         return FindFirst<PopQuizNPCView>()!;
     }

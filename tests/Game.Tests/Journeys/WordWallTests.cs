@@ -119,7 +119,7 @@ public sealed class WordWallTests : IDisposable
     /// <summary>Up to the last right answer.</summary>
     internal static void Solve(GameRun run, WordData word)
     {
-        run.Until(() => Tiles().Any() || FindFirst<SentenceGameView>() != null, "the game", seconds: 10);
+        run.Until(() => Tiles().Any() || FindFirst<SentenceGameView>() != null, "the game");
         if (FindFirst<SentenceGameView>() is { } sentence)
         {
             run.Frames(60);

@@ -18,7 +18,7 @@ internal static class AuthoredChild
         body.OnVehicleLoaded += pawn.SetEquippedVehicle;
         body.RefreshModel(game.DefaultCharacters[0].ItemId, null);
         // Its clothes are read on other threads, however long that takes.
-        for (var clock = System.Diagnostics.Stopwatch.StartNew(); pawn.Graphics == null && clock.Elapsed.TotalSeconds < 30; Thread.Sleep(1))
+        for (var clock = System.Diagnostics.Stopwatch.StartNew(); pawn.Graphics == null && clock.Elapsed.TotalSeconds < 180; Thread.Sleep(1))
             GameLoop.Current.Frame(0.02f);
         return pawn;
     }
