@@ -111,6 +111,7 @@ public sealed class CloudDocumentController<T> : ICloudDocumentController where 
         var data = JsonDataToDictionary.ObjectToDictionary(Data);
         _saveFullDocumentOnNextWrite = _documentDiffChanges._isRootDocumentDirty = false;
         // Whatever is saved meanwhile comes after this.
+        var before = _serverData;
         _serverData = data;
         try
         {
@@ -118,6 +119,8 @@ public sealed class CloudDocumentController<T> : ICloudDocumentController where 
         }
         catch
         {
+            // If the document has been handed over meanwhile, only the difference to this is sent again.
+            _serverData = before;
             SetDocumentDirty();
             SaveFullDocumentOnNextWrite();
             throw;
