@@ -4,7 +4,7 @@ namespace Vorn.Project.Platforms;
 
 /// <summary>One part of what a platform does, as designers put them in a row.</summary>
 [AuthoredRecord]
-public sealed class SequencePhase
+public sealed class SequencePhase : ICheckedRecord
 {
     public string PhaseName = "";
     public MovingPlatform.PhaseType ThisType;
@@ -42,6 +42,11 @@ public sealed class SequencePhase
 
     public bool UsesSpeed => ThisType is MovingPlatform.PhaseType.MoveFromAToBWithSpeed or MovingPlatform.PhaseType.RotateFromAToBWithSpeed
         or MovingPlatform.PhaseType.MoveAlongPathWithSpeed;
+
+    public string? FindFault() => !MovesPositionOrRotation ? null
+        : ThisType is MovingPlatform.PhaseType.MoveAlongPathWithDuration or MovingPlatform.PhaseType.MoveAlongPathWithSpeed
+            ? Path == null ? $"{ThisType} needs a Path." : null
+            : StartPosition == null || EndPosition == null ? $"{ThisType} needs a StartPosition and an EndPosition." : null;
 
     internal void FindDuration()
     {
