@@ -36,8 +36,7 @@ public sealed class StreetCleanerGraphics : Component
 /// <summary>A jet of suds from here to the target.</summary>
 public sealed class ZapFX : Component
 {
-    /// <summary>In each frame.</summary>
-    private const int Bubbles = 2;
+    private const float BubblesPerSecond = 120;
 
     [Authored] private LineRenderer _lineRenderer = null!;
     [Authored] private ParticleSystem _bubbles = null!;
@@ -50,12 +49,15 @@ public sealed class ZapFX : Component
     private IEnumerator Follow(IStreetCleanerTarget target)
     {
         _lineRenderer.Enabled = true;
+        var born = 0;
         for (var elapsed = 0f; elapsed < _duration && target.IsActive; elapsed += Time.Delta)
         {
             _lineRenderer.Points = [Transform.Position, target.ZapTransform.Position];
-            _bubbles.Emit(Bubbles);
-            foreach (ref var bubble in _bubbles.Particles[^Bubbles..])
-                bubble.Position = Vector3.Lerp(Transform.Position, target.ZapTransform.Position, Random.Shared.NextSingle());
+            for (; born < elapsed * BubblesPerSecond; born++)
+            {
+                _bubbles.Emit(1);
+                _bubbles.Particles[^1].Position = Vector3.Lerp(Transform.Position, target.ZapTransform.Position, Random.Shared.NextSingle());
+            }
             yield return null;
         }
         _lineRenderer.Enabled = false;
