@@ -21,7 +21,7 @@ public enum Grain
 /// <param name="ByDay">The glow is there at all times; otherwise it comes on with the night, as in a window.</param>
 /// <param name="Opens">Makes way where it hides what the camera follows, as leaves do. Not for what glows by night.</param>
 /// <param name="Grain">Shows on static ground only, and not on what glows or opens.</param>
-/// <param name="Sway">Share of the wind that moves it, in meshes of cloth only; nothing else can be said about cloth.</param>
+/// <param name="Sway">Share of the wind that moves it, in meshes of cloth only; nothing else can be said about cloth, and all of it opens.</param>
 public readonly record struct MeshPaint(Color Color, float Glow = 0, bool ByDay = false, bool Opens = false, Grain Grain = Grain.None, float Sway = -1)
 {
     public static implicit operator MeshPaint(Color color) => new(color);

@@ -36,7 +36,7 @@ internal sealed class LitPrograms(SunShadows shadows)
             program.Set("zenith", mood.Zenith);
         if (kind is "GROUND" or "OPENS")
             program.SetTexture("grainMap", 3, _grain);
-        if (kind == "OPENS")
+        if (kind is "OPENS" or "CLOTH")
             program.Set("subject", [new Vector4(view.Camera.Subject.At, view.Camera.Subject.Radius)]);
         if (hasShadows)
             SetShadows(program);
@@ -57,8 +57,17 @@ internal sealed class LitPrograms(SunShadows shadows)
     {
         if (_programs.TryGetValue((kind, hasShadows, hasLights), out var program))
             return program;
-        string[] words = [kind, .. kind is "GROUND" or "OPENS" ? ["GRAIN"] : Array.Empty<string>(), .. hasShadows ? ["SHADOWS"] : Array.Empty<string>(), .. hasLights ? ["LIGHTS"] : Array.Empty<string>()];
-        return _programs[(kind, hasShadows, hasLights)] = new(["lit.vert"], ["fog.glsl", "tone.glsl", "lit.frag"], words);
+        List<string> words = [kind];
+        if (kind is "GROUND" or "OPENS")
+            words.Add("GRAIN");
+        // Cloth hangs where cameras fly: all of it makes way.
+        if (kind == "CLOTH")
+            words.Add("OPENS");
+        if (hasShadows)
+            words.Add("SHADOWS");
+        if (hasLights)
+            words.Add("LIGHTS");
+        return _programs[(kind, hasShadows, hasLights)] = new(["lit.vert"], ["fog.glsl", "tone.glsl", "lit.frag"], [.. words]);
     }
 
     private void SetShadows(ShaderProgram program)

@@ -44,7 +44,9 @@ void main() {
     if (code > 127.5 && code < 249.5) albedo = mix(albedo, vec3(1.0, 0.50, 0.13), 0.85 * night);
 #endif
     baked = vec3(light, glow);
-#ifdef OPENS
+#ifdef CLOTH
+    opens = 1.0;
+#elif defined(OPENS)
     opens = code < 127.5 ? mod(floor(code + 0.5), 2.0) : 0.0;
 #endif
 #ifdef COPIES
