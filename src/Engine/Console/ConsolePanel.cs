@@ -23,7 +23,6 @@ internal sealed class ConsolePanel : Component
     private int _version;
     private object? _newest;
     private double _read;
-    private bool _wasLocked;
 
     public static ConsolePanel Create(DeveloperConsole console)
     {
@@ -38,18 +37,16 @@ internal sealed class ConsolePanel : Component
 
     protected internal override void OnEnabled()
     {
-        GameLoop.Current.Add(Phase.Pointer, HoldMouse, order: -10);
+        Input.Devices.IsMouseLent = true;
         // The game's camera stays as it is while the mouse is at work here.
         GameLoop.Current.Add(Phase.Pointer, Input.Devices.DropMouseMovement, order: 10);
-        _wasLocked = Input.CursorLocked;
         Fill();
     }
 
     protected internal override void OnDisabled()
     {
-        GameLoop.Current.Remove(Phase.Pointer, HoldMouse);
+        Input.Devices.IsMouseLent = false;
         GameLoop.Current.Remove(Phase.Pointer, Input.Devices.DropMouseMovement);
-        (Input.CursorLocked, Input.CursorVisible) = (_wasLocked, !_wasLocked);
     }
 
     protected internal override void OnFrame()
@@ -65,15 +62,6 @@ internal sealed class ConsolePanel : Component
     private ScrollView? MainList => _body?.GetAllInChildren<ScrollView>().LastOrDefault();
 
     private object? Newest => _console.Entries.FirstOrDefault();
-
-    /// <summary>The game may capture the mouse meanwhile; it gets it when the panel closes.</summary>
-    private void HoldMouse()
-    {
-        if (!Input.CursorLocked)
-            return;
-        _wasLocked = true;
-        (Input.CursorLocked, Input.CursorVisible) = (false, true);
-    }
 
     private void Build()
     {

@@ -18,6 +18,9 @@ public sealed class Devices
 
     internal bool CursorLocked { get; set; }
     internal bool CursorVisible { get; set; } = true;
+
+    /// <summary>The developer console has the mouse. What the game wants with it meanwhile counts when it comes back.</summary>
+    internal bool IsMouseLent { get; set; }
     internal bool KeyboardTaken { get; set; }
     internal bool MouseIsFinger { get; set; }
 

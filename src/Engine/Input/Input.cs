@@ -14,8 +14,8 @@ public static class Input
     public static Devices Devices => GameLoop.Current.Get<Devices>();
 
     /// <summary>The mouse is captured: it stays inside the window and reports movement only.</summary>
-    public static bool CursorLocked { get => Devices.CursorLocked; set => Devices.CursorLocked = value; }
-    public static bool CursorVisible { get => Devices.CursorVisible; set => Devices.CursorVisible = value; }
+    public static bool CursorLocked { get => Devices is { CursorLocked: true, IsMouseLent: false }; set => Devices.CursorLocked = value; }
+    public static bool CursorVisible { get => Devices.CursorVisible || Devices.IsMouseLent; set => Devices.CursorVisible = value; }
 
     /// <summary>The left mouse button acts as a finger, for playing the touch layout on a desktop.</summary>
     public static bool MouseIsFinger { get => Devices.MouseIsFinger; set => Devices.MouseIsFinger = value; }

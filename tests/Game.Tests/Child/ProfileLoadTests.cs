@@ -75,7 +75,8 @@ public sealed class ProfileLoadTests : ChildhoodTest
         Loop.SetFocus(false);
         Loop.SetFocus(true);
         LoadAgain();
-        Assert.Equal((9, 0), (Document.Version, Profile.Currency.GetBalance("Coins").Amount));
+        // A new child's present, and nothing of the 1000.
+        Assert.Equal((9, 50), (Document.Version, Profile.Currency.GetBalance("Coins").Amount));
     }
 
     [Fact]
@@ -98,6 +99,6 @@ public sealed class ProfileLoadTests : ChildhoodTest
                 assignments.NotifyWordExposure(word, WordActivityType.AssembleSyllables);
         Assert.True(assignments.HasClaimableAssignmentInCache);
         Assert.True(assignments.TryClaimRewardForAssignmentCompletion(Config.AssignmentForSchoolsConfig.AssignmentCompletionReward.AsItemValue, current.AssignmentId));
-        Assert.Equal((false, 150), (assignments.HasClaimableAssignmentInCache, Profile.Currency.GetBalance("Coins").Amount));
+        Assert.Equal((false, 200), (assignments.HasClaimableAssignmentInCache, Profile.Currency.GetBalance("Coins").Amount));
     }
 }

@@ -23,6 +23,9 @@ public sealed partial class ProfileController
         var user = await _appBackend.GetSpecificUserAsync(profileGuid, RequestBehaviourVorn.GetDefault(), ct);
         await UnloadFormer(ct);
         await _profileDataController.LoadAsync(user, quickLoad, ct);
+        // The program may have ended between the making of the child and the first save of its progress.
+        if (Document.ReadingAge == 0)
+            InitializeNewProfile((int)(user.ReadingAge ?? 0), _profileDataController.Locale);
         if (PostLoadInitialization())
             return ProfileLoadResult.UpdateRequired;
         await GiveLostStars(ct);

@@ -22,4 +22,10 @@ public sealed class CameraOptions(PawnInputController input) : IDebugCategory
     public float Recenter_To_Target_Heading_Duration_On_Grinds { get => Config.RecenterDurationOnGrinds; set => Config.RecenterDurationOnGrinds = value; }
 
     [Option(Least = 40, Most = 100)] public float FieldOfView { get => input.FreeLookCamera!.FieldOfView; set => input.FreeLookCamera!.FieldOfView = value; }
+
+    public void Test_Sequence()
+    {
+        DeveloperConsole.Current.HidePanel();
+        FindFirst<CameraFocusSequenceRunner>()!.TestSequence();
+    }
 }

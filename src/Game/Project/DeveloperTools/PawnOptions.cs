@@ -24,7 +24,6 @@ public sealed class QuickOptions
     [Option(Category = kCategory)]
     public void Swap_Keys_And_Touch()
     {
-        // The panel gives the mouse back to whom it took it from.
         DeveloperConsole.Current.HidePanel();
         GameInput.DesktopModeEnabled = !GameInput.DesktopModeEnabled;
     }

@@ -4,7 +4,11 @@ using Vorn.Project.Pawn;
 namespace Vorn.Project;
 
 /// <param name="TargetView">None for where the child was last.</param>
-public readonly record struct OpenMenuEvent(MenuView? TargetView = null) : IGameEvent;
+[AuthoredRecord]
+public record struct OpenMenuEvent(MenuView? TargetView = null) : IGameEvent;
+
+/// <summary>A button that leads into the child's room, to the view that a designer names.</summary>
+public sealed class OpenMenuEventRaiser : GameEventRaiser<OpenMenuEvent>;
 
 /// <summary>The child is in its room, behind a scene of its own, while the town waits.</summary>
 public sealed class MenuState(GameScene scene, NotificationController notifications, SettingsViewController settings, AssignmentsViewController assignments, AreaLogicSystem areaLogic)

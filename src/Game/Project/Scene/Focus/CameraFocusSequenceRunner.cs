@@ -1,4 +1,5 @@
 using System.Collections;
+using Vorn.Project.Pawn;
 
 namespace Vorn.Project;
 
@@ -64,6 +65,17 @@ public sealed class CameraFocusSequenceRunner : Component
         CleanUp();
     }
 
+    /// <summary>For developers: from the child to the nearest paint and the nearest wall, twice, and back.</summary>
+    public void TestSequence()
+    {
+        SequenceStep[] sights =
+        [
+            new() { Message = "Find spraycans", Target = FindClosestOfType<CurrencyPickup>(static _ => true) },
+            new() { Message = "Find wall", Target = FindClosestOfType<GraffitiObject>(static wall => wall.EnabledForTagging) },
+        ];
+        ShowSequence([new() { Message = "Welcome!", CameraCut = false }, .. sights, .. sights, new() { Message = "Return to me" }], static () => { });
+    }
+
     protected override void OnCreated()
     {
         _focusCamera.Entity.SetActive(false);
@@ -72,6 +84,12 @@ public sealed class CameraFocusSequenceRunner : Component
     }
 
     protected override void OnDisabled() => Abort();
+
+    private static Transform? FindClosestOfType<T>(Func<T, bool> filter) where T : Component
+    {
+        var origin = FindFirst<PawnController>()!.WorldPosition;
+        return FindAll<T>().Where(filter).MinBy(found => Vector3.DistanceSquared(origin, found.Transform.Position))?.Transform;
+    }
 
     private void Begin(IReadOnlyList<SequenceStep> steps, Action onDone, bool startsFaded, float tapDelay)
     {
