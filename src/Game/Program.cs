@@ -2,7 +2,7 @@ using System.Diagnostics;
 using System.Runtime.InteropServices;
 using Vorn;
 
-// rovlex [check] [--benchmark SCENARIO [--seconds MOST]] [--headless] [--device Android] [--data FOLDER] [--player NAME] [--content FOLDER] [--remind] [rovlexgame://...]
+// rovlex [check | simulate DAYS] [--benchmark SCENARIO [--seconds MOST]] [--headless] [--device Android] [--data FOLDER] [--player NAME] [--content FOLDER] [--remind] [rovlexgame://...]
 SystemMemory.KeepSmall();
 AppLinks.Scheme = "rovlexgame";
 if (new HostOptions().ContentFolders.FirstOrDefault(folder => !Directory.Exists(folder)) is { } missing)
@@ -12,6 +12,8 @@ if (new HostOptions().ContentFolders.FirstOrDefault(folder => !Directory.Exists(
 }
 if (args is ["check", ..])
     return Check();
+if (args is ["simulate", var number] && int.TryParse(number, out var days))
+    return Simulate(days);
 
 string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
 var options = new HostOptions(Option("--data") is { } folder ? Path.GetFullPath(folder) : null, Enum.TryParse<DeviceOS>(Option("--device"), out var device) ? device : null, Option("--player"));
@@ -108,4 +110,19 @@ static int Check()
         Console.Error.WriteLine(problem);
     Console.WriteLine(problems.Count == 0 ? "All content is in order." : $"{problems.Count} mistakes.");
     return problems.Count == 0 ? 0 : 1;
+}
+
+// Leads a simulated child through a word schedule and prints its days as a table.
+static int Simulate(int days)
+{
+    using var loop = new GameLoop();
+    Log.ShowsInfo = false;
+    var setup = GameHost.OpenContent(new HostOptions().ContentFolders).Get<Vorn.Project.DaySimulatorSetupConfig>("DaySimulator");
+    if (setup.HasMissingRef)
+    {
+        Console.Error.WriteLine("DaySimulator.yaml needs rules, a player and a schedule.");
+        return 1;
+    }
+    Console.Write(Vorn.Project.DaySimulatorRulesConfig.GetSimulationLog(setup.Config!.SimulateDays(setup.Player!, setup.RepetitionSchedule!, days)));
+    return 0;
 }

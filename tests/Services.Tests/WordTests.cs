@@ -97,24 +97,23 @@ public class WordTests : ServicesTest
     }
 
     [Fact]
-    public async Task A_child_never_gets_words_for_babies_and_always_gets_some()
+    public async Task Even_the_oldest_child_gets_new_words_for_months_and_babyish_ones_last()
     {
         var device = NewDevice();
         await device.StartFamily();
         var child = (string)(await device.Post("/users", new { name = "Zoe", reading_age = 12, locale = "US" })).Json["guid"]!;
         var bank = Vorn.Services.Words.WordBank.Load(Path.Combine(new ServiceOptions().ContentFolder, "words"));
         var ages = new List<int>();
-        // Whole batches a day: a year's worth of new words in a few.
-        for (var day = 0; day < 8; day++)
+        for (var day = 0; day < 100; day++)
         {
-            var dayEnd = FirstDayEnd.AddDays(day * 400);
-            var fresh = (await Today(device, child, dayEnd, 40)).Where(word => word!["completedActivities"]!.AsArray().Count == 0).Select(word => (string)word!["id"]!).ToList();
-            ages.AddRange(fresh.Select(id => bank.Find(id)!.ReadingAge));
-            await device.Post($"/users/{child}/activity", $"[{string.Join(',', fresh.Select(id => Answer(id, "AssembleSyllables", dayEnd.AddHours(-5))))}]");
-            Assert.True((await Today(device, child, dayEnd, 0)).Count >= 3);
+            var dayEnd = FirstDayEnd.AddDays(day);
+            var today = await Today(device, child, dayEnd, 3);
+            Assert.True(today.Count >= 3);
+            ages.AddRange(today.Where(word => word!["completedActivities"]!.AsArray().Count == 0).Select(word => bank.Find((string)word!["id"]!)!.ReadingAge));
+            var answers = from word in today from practice in word!["availableActivities"]!.AsArray() select Answer((string)word["id"]!, (string)practice!, dayEnd.AddHours(-5));
+            await device.Post($"/users/{child}/activity", $"[{string.Join(',', answers)}]");
         }
-        Assert.Equal(12, ages[0]);
-        Assert.All(ages, age => Assert.InRange(age, 11, 12));
+        Assert.Equal([12, 11, 10], ages.Distinct());
     }
 
     [Fact]

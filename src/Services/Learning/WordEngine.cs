@@ -30,7 +30,10 @@ internal sealed class WordEngine(Database database, WordBank bank)
         if (await CatchesUp(child, dayEnd, due.Count))
             newWords = 0;
         var known = met.Select(word => word.Word).ToHashSet();
-        var fresh = bank.Words.Where(word => !known.Contains(word.Id) && HowSoon(word, child) != null).OrderBy(word => HowSoon(word, child)).Take(newWords);
+        // Those of the child's own reading age, then harder ones. Easier words come at the end, the least babyish first.
+        var age = (int)Math.Floor(child.ReadingAge);
+        var fresh = bank.Words.Where(word => !known.Contains(word.Id))
+            .OrderBy(word => word.ReadingAge < age).ThenBy(word => Math.Abs(word.ReadingAge - age)).Take(newWords);
         List<Lesson> today =
         [
             .. due.Select(progress => Offer(progress, word => RepetitionPlan.For(word, progress.Step))),
@@ -91,14 +94,6 @@ internal sealed class WordEngine(Database database, WordBank bank)
         connection.Run($"UPDATE children SET day_end = {dayEnd}, catches_up_until = {until} WHERE guid = {child.Guid} AND day_end IS NOT {dayEnd}");
         return connection.Number($"SELECT count(*) FROM children WHERE guid = {child.Guid} AND catches_up_until = {dayEnd}") > 0;
     });
-
-    /// <summary>The child's own reading age comes first, then the higher ones, at the end the one below. Anything easier would be babyish.</summary>
-    private static int? HowSoon(BankWord word, Child child) => (word.ReadingAge - (int)Math.Floor(child.ReadingAge)) switch
-    {
-        >= 0 and var ahead => ahead,
-        -1 => int.MaxValue,
-        _ => null,
-    };
 
     /// <summary>Without words that have left the bank.</summary>
     private List<WordProgress> Met(Child child) =>

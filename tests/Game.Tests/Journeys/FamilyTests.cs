@@ -83,7 +83,7 @@ public sealed class FamilyTests : IDisposable
             run.Frames(5);
             FindAll<SelectGradeButtonWidget>().First(choice => choice.Label.Text.EndsWith('3')).Button.Press();
             run.Until(() => GameRun.IsPlaying, "a visitor's play");
-            Assert.Equal(("CoolSkater_23", 10), (GameRun.Game.Profile.ProfileName, GameRun.Game.Profile.ReadingAge));
+            Assert.Equal(("CoolSkater_23", 9), (GameRun.Game.Profile.ProfileName, GameRun.Game.Profile.ReadingAge));
             Assert.NotEqual(visitor, visitor = GameRun.Game.Profile.ProfileGuid);
             GameRun.Game.Hud.Settings.onClick.Raise();
             run.Accept(GameRun.Game.GameConfig.PlayTestConfig.RestartDemoModeQueryMessage);

@@ -29,6 +29,7 @@ public sealed class LeagueConfig : Asset
     /// <summary>{0} is what the first place gets.</summary>
     [Authored] public string NewLeagueStartedCameraTourMessageFormat = "A new League has begun! {0} coins for 1st place!";
     [Authored] public AudioEvent? NewLeagueStartedCameraStepAudioEvent;
+    [Authored] public Entity? NewLeagueStartedCameraStepPortraitTemplate;
     [Authored] public CameraFocusStepCategory? NewLeagueStartedCameraFocusStepCategory;
     [Authored] public CameraFocusStepPriorityId? NewLeagueStartedCameraFocusStepPriorityId;
 

@@ -113,6 +113,7 @@ public sealed class LeagueController : IProfileSwitchHandler, IDisposable
             OverrideCamera = board.NewLeagueStartedCamStepCamera,
             Message = string.Format(CultureInfo.InvariantCulture, _config.NewLeagueStartedCameraTourMessageFormat, RewardForPlacement(0).Amount),
             Voice = _config.NewLeagueStartedCameraStepAudioEvent,
+            PortraitTemplate = _config.NewLeagueStartedCameraStepPortraitTemplate,
         };
         new RegisterSimpleCameraSequenceStep(
             new(look, PriorityId: _config.NewLeagueStartedCameraFocusStepPriorityId, CategoryOrNull: _config.NewLeagueStartedCameraFocusStepCategory)).Raise();
