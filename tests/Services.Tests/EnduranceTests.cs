@@ -86,10 +86,10 @@ public class EnduranceTests : ServicesTest
         File.WriteAllText(Path.Combine(Options.DataFolder, "signing.key"), "");
         Restart();
         Assert.NotEmpty(Directory.GetFiles(Options.DataFolder, "services.db.damaged-*"));
-        // The copy of the last start knows the first child, and its family is still logged in.
+        // The copy knows both children, and their family is still logged in.
         Assert.NotNull(Services.WentBackTo);
         device = new(Services.Address) { Token = device.Token };
-        Assert.Equal("Ann", (string)(await device.Get("/users")).Json.AsArray().Single()!["name"]!);
+        Assert.Equal(["Ann", "Bob"], (await device.Get("/users")).Json.AsArray().Select(child => (string)child!["name"]!));
 
         await device.Delete("/account");
         foreach (var file in Directory.GetFiles(Options.DataFolder, "services.db*"))

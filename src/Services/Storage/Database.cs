@@ -111,6 +111,7 @@ internal sealed class Database : IDisposable
     public void Dispose()
     {
         _turn.Wait();
+        KeepCopy();
         _writer.Dispose();
         SqliteConnection.ClearPool(_writer);
     }
@@ -150,7 +151,7 @@ internal sealed class Database : IDisposable
         PrivateFile.Create(_file).Dispose();
     }
 
-    /// <summary>The state at the last good start; none when that is gone, too.</summary>
+    /// <summary>The state at the last good start or end; none when that is gone, too.</summary>
     private SqliteConnection? OpenCopy()
     {
         WentBackTo = DateTime.MinValue;

@@ -116,6 +116,9 @@ public sealed partial class ProfileController
         _profileDataController.UpdateAllDirtyDocuments();
     }
 
+    /// <summary>After what adds up, coin by coin: it is written within seconds.</summary>
+    public void SaveSoon() => ProfileStateDocumentStorage.SaveInBackground();
+
     /// <summary>Whoever calls saves.</summary>
     public void DayCompleted() => Document.DayCyclesCompleted++;
 
