@@ -78,11 +78,12 @@ public sealed partial class NavigationGrid : Component
         {
             var cell = ScannedCells;
             var place = Place(cell);
-            var (height, bottom) = (place.Y + Size.Y / 2, place.Y - Size.Y / 2);
+            var (height, bottom, above) = (place.Y + Size.Y / 2, place.Y - Size.Y / 2, (float?)null);
             while (Physics.Ray(place with { Y = height }, -Vector3.UnitY, out var hit, height - bottom, Ground))
             {
-                if (hit.Normal.Y >= LeastNormal && HasRoom(hit.Point))
+                if (hit.Normal.Y >= LeastNormal && HasRoom(hit.Point) && !IsInside(hit.Point, above))
                     _nodes.Add(new(cell, hit.Point.Y, MathF.Sqrt(1 - hit.Normal.Y * hit.Normal.Y) / hit.Normal.Y));
+                above = hit.Point.Y;
                 // Nobody fits between this floor and one that lies closer below it.
                 height = hit.Point.Y - WalkerHeight;
             }
@@ -96,6 +97,10 @@ public sealed partial class NavigationGrid : Component
         var clear = HighestStep + 0.05f;
         return Physics.InCapsule(ground + new Vector3(0, (clear + WalkerHeight) / 2, 0), WalkerRadius, WalkerHeight - clear, _inTheWay, Ground) == 0;
     }
+
+    /// <summary>A floor without a ceiling below the next one is the bottom of something hollow, such as a ramp.</summary>
+    private bool IsInside(Vector3 ground, float? above) =>
+        above is { } next && !Physics.Ray(ground + new Vector3(0, 0.05f, 0), Vector3.UnitY, out _, next - ground.Y, Ground);
 
     private (int Column, int Row) CellOf(Vector3 point)
     {

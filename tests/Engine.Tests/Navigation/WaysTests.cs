@@ -47,6 +47,17 @@ public class WaysTests
     }
 
     [Fact]
+    public void UnderAPlankOneStandsAndInsideAHillNobody()
+    {
+        using var stage = new Playground();
+        stage.Ground(4, 2, static (_, _) => 3);
+        stage.Block(new(15, 3, 0), new(4, 0.2f, 4));
+        new Entity("Grid").Add<NavigationGrid>().Scan();
+        Assert.True(Navigation.HasGround(new(0, 3, 0)) && Navigation.HasGround(new(15, 0, 0)));
+        Assert.False(Navigation.HasGround(default));
+    }
+
+    [Fact]
     public void AFollowerWalksAroundTheWallAndKnowsWhatItCantReach()
     {
         using var stage = new Playground();

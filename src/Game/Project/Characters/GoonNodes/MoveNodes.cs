@@ -12,14 +12,19 @@ public sealed class MoveTo : ActionNode
         if (_speed > 0)
             Goon.AI.MaxSpeed = _speed;
         Go();
-        if (!Board.RagdollEnabled && !Goon.PathFinder.PointIsOnGrid(Goon.Physics.Position, out var nearest))
-            Goon.AI.Teleport(nearest);
+        if (Board.RagdollEnabled || Goon.PathFinder.PointIsOnGrid(Goon.Physics.Position, out var nearest))
+            return;
+        // Setting it down makes it forget where it was going.
+        var destination = Goon.AI.Destination;
+        Goon.AI.Teleport(nearest);
+        Goon.AI.Destination = destination;
     }
 
+    /// <summary>Also done where a way ends early: it would walk on the spot there for ever.</summary>
     protected override TaskResult OnUpdate()
     {
         Go();
-        return Goon.AI.HasReachedDestination ? TaskResult.Success : TaskResult.Running;
+        return Goon.AI is { HasReachedEnd: true, PathPending: false } ? TaskResult.Success : TaskResult.Running;
     }
 
     protected override void OnStop()
