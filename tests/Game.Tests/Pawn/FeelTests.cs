@@ -13,6 +13,7 @@ public class FeelTests
     [InlineData("OnFoot", "seconds a pad waits for a jump", 0.15f, 0.22f)]
     [InlineData("OnFoot", "slowest past a lamp", 8, 10.2f)]
     [InlineData("OnFoot", "slowest between a lamp and a wall", 8, 10.2f)]
+    [InlineData("OnFoot", "slowest along a house past a flower pot", 6, 10.2f)]
     [InlineData("OnFoot", "full speed on Mud", 5.5f, 6.5f)]
     [InlineData("OnFoot", "full speed on a platform", 9.5f, 10.2f)]
     [InlineData("OnFoot", "metres slid on Ice", 3, 6)]
@@ -70,6 +71,14 @@ public class FeelTests
                 var slowest = float.MaxValue;
                 stage.Seconds(2, () => slowest = MathF.Min(slowest, motor.Velocity.Z));
                 return slowest;
+            case "slowest along a house past a flower pot":
+                stage.Block(new(5, 3, 0), new(8, 6, 100));
+                stage.Block(new(0.6f, 0.3f, 20), new(0.6f, 0.6f, 0.6f));
+                stage.Push(new Vector3(0.3f, 0, 1).Unit());
+                stage.Seconds(1);
+                var least = float.MaxValue;
+                stage.Seconds(2, () => least = MathF.Min(least, motor.Velocity.Z));
+                return least;
             case "seconds to stop":
                 stage.Push(Vector3.UnitZ);
                 stage.Seconds(4);

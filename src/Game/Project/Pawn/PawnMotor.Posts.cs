@@ -18,9 +18,16 @@ public sealed partial class PawnMotor
     {
         var way = direction.Flat();
         var hips = _rigidbody.Position + new Vector3(0, HipHeight, 0);
-        if (!Physics.Sphere(hips, HipWidth, way, out var hit, 0.2f + _rigidbody.Velocity.Flat().Length() * Foresight, LayerMask.Default)
-            || hit.Body is { IsKinematic: false } || hit.Collider.Bounds is not { Size: { X: < ThickestPost, Z: < ThickestPost } size } post)
+        if (!IsInTheWay(way, out var hit))
             return direction;
+        if (!IsPost(hit))
+        {
+            // Who runs along a house leans against it, and meets the flower pots beside its doors.
+            way = way.AlongPlane(hit.Normal.Flat().Unit());
+            if (way.Length() < direction.Length() / 2 || !IsInTheWay(way, out hit) || !IsPost(hit))
+                return direction;
+        }
+        var (post, size) = (hit.Collider.Bounds, hit.Collider.Bounds.Size);
         var towards = (post.Center - hips).Flat();
         var distance = towards.Length();
         var angle = MathF.Asin(Math.Clamp((MathF.Max(size.X, size.Z) / 2 + Berth) / distance, 0, 1)) * 180 / MathF.PI;
@@ -33,5 +40,11 @@ public sealed partial class PawnMotor
                 return around * way.Length() + new Vector3(0, direction.Y, 0);
         }
         return direction;
+
+        bool IsInTheWay(Vector3 way, out RayHit hit) =>
+            Physics.Sphere(hips, HipWidth, way, out hit, 0.2f + _rigidbody.Velocity.Flat().Length() * Foresight, LayerMask.Default);
     }
+
+    private static bool IsPost(in RayHit hit) =>
+        hit.Body is null or { IsKinematic: true } && hit.Collider.Bounds.Size is { X: < ThickestPost, Z: < ThickestPost };
 }

@@ -158,7 +158,6 @@ public sealed class PawnGraphicsVfx : Component
 
         internal Routine? PreVfxSequence;
         internal Routine? PostVfxSequence;
-        internal Routine? ParentSequence;
     }
 }
 
