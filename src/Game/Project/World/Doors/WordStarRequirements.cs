@@ -13,6 +13,9 @@ public sealed class WordStarRequirementDisplay : Component, IWordStarProfileView
     [Authored] public Color RequirementNotMetLabelColor = Color.White;
     [Authored] public Entity? RequirementMetRoot;
 
+    /// <summary>An open lock on it says that there are stars enough, a closed one that it is too early.</summary>
+    [Authored] private WorldArMarker? _lockMarker;
+
     public bool IsRequirementMet { get; private set; }
     public int CurrentStars { get; private set; }
 
@@ -20,6 +23,7 @@ public sealed class WordStarRequirementDisplay : Component, IWordStarProfileView
     {
         (CurrentStars, IsRequirementMet) = (stars, stars >= TargetStars);
         RequirementMetRoot?.SetActive(IsRequirementMet);
+        _lockMarker?.SetIcon(Sprite.FindIcon(IsRequirementMet ? "unlock" : "lock")!);
         if (RequirementLabel == null)
             return;
         RequirementLabel.Text = string.Format(DisplayTextFmt, Math.Min(stars, TargetStars), TargetStars);

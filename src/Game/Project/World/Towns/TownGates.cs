@@ -11,6 +11,9 @@ internal sealed class TownGates
 {
     private const float Height = 6;
 
+    /// <summary>Who leaves over the roofs has left too.</summary>
+    private const float HeightAround = 24;
+
     private readonly TownPlan _plan;
     private readonly Transform _parent;
     private readonly Transform _main;
@@ -127,8 +130,8 @@ internal sealed class TownGates
         var outside = Volume("Around " + zone.Name, _main, center);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
-            Box(outside, new(side * (size.X / 2 + Rim * 1.5f), 0, 0), new(Rim, size.Y, size.Z + 4 * Rim));
-            Box(outside, new(0, 0, side * (size.Z / 2 + Rim * 1.5f)), new(size.X + 4 * Rim, size.Y, Rim));
+            Box(outside, new(side * (size.X / 2 + Rim * 1.5f), 0, 0), new(Rim, HeightAround, size.Z + 4 * Rim));
+            Box(outside, new(0, 0, side * (size.Z / 2 + Rim * 1.5f)), new(size.X + 4 * Rim, HeightAround, Rim));
         }
         inside.SetActive(true);
         outside.SetActive(true);

@@ -17,7 +17,8 @@ internal static class TownMachines
     /// <param name="place">The row.</param>
     /// <param name="parent">What holds it.</param>
     /// <param name="starter">What a lift, a ferry or an arm waits for.</param>
-    public static void Build(TownPlace place, Transform parent, TriggerBase? starter = null)
+    /// <param name="sea">The height of the water that a ferry swims on.</param>
+    public static void Build(TownPlace place, Transform parent, TriggerBase? starter = null, float? sea = null)
     {
         switch (place.Kind)
         {
@@ -29,7 +30,7 @@ internal static class TownMachines
                 Wind(place, parent);
                 break;
             case "lift" or "ferry" when place.Spots.Count > 1:
-                Shuttle(place, parent, starter);
+                Shuttle(place, parent, starter, sea);
                 break;
             case "arm" when place.Spots.Count > 1:
                 TownArm.Build(place, parent, starter);
@@ -98,7 +99,7 @@ internal static class TownMachines
     }
 
     /// <summary>Waits, goes over, waits, comes back.</summary>
-    private static void Shuttle(TownPlace place, Transform parent, TriggerBase? starter)
+    private static void Shuttle(TownPlace place, Transform parent, TriggerBase? starter, float? sea)
     {
         var (from, to) = (Marker(place.Spots[0].At), Marker(place.Spots[1].At));
         var platform = Plank(place, place.Spots[0].At, parent, TownColors.Gold);
@@ -114,6 +115,8 @@ internal static class TownMachines
         TownSounds.Ride(ride);
         if (place.Kind == "lift")
             MindWhoIsBelow(ride, Footprint(place));
+        else if (sea is { } height)
+            AddFloats(platform, platform.Transform.Position.Y - height, Footprint(place));
         platform.SetActive(true);
         Wire(starter, ride);
 
@@ -124,6 +127,22 @@ internal static class TownMachines
             marker.Position = at - new Vector3(0, Thickness / 2, 0);
             return marker;
         }
+    }
+
+    /// <summary>Level with the quay it is high above the water, and stands on two floats.</summary>
+    private static void AddFloats(Entity ferry, float height, Vector3 size)
+    {
+        var floats = Child("Floats", ferry.Transform.Position, ferry.Transform);
+        Show(floats, mesh =>
+        {
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            {
+                mesh.Box(0, -height, side * (size.Z / 2 - 0.4f), size.X + 0.3f, 0.6f, 0.6f, 0.2f, 0xe8483f);
+                foreach (var end in (ReadOnlySpan<int>)[-1, 1])
+                    mesh.Box(end * (size.X / 2 - 0.3f), -height / 2, side * (size.Z / 2 - 0.4f), 0.18f, height, 0.18f, 0.03f, TownColors.Wood);
+            }
+        });
+        floats.SetActive(true);
     }
 
     private static void MindWhoIsBelow(MovingPlatform lift, Vector3 size)

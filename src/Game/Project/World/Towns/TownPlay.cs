@@ -31,7 +31,7 @@ public sealed class TownPlay : Component
         {
             var host = gates?.HostOf(place) ?? zone;
             var starter = place.Size.EndsWith("by lever", StringComparison.Ordinal) ? levers : gates?.StarterOf(place);
-            TownMachines.Build(place, host, starter);
+            TownMachines.Build(place, host, starter, plan.Sea);
             if (hasContent)
                 TownThings.Build(place, host, starter);
         }

@@ -103,15 +103,24 @@ public sealed class TownScenery : Component
 /// <summary>Shows a board's word only to those who are near enough to read it.</summary>
 internal sealed class TownBoard : Component
 {
-    private const float Reach = 38;
+    private const float Reach = 52;
+
+    /// <summary>Metres that the camera only goes in a cut.</summary>
+    private const float Leap = 5;
+
+    private Vector3 _eye;
 
     public Entity Board { get; set; } = null!;
 
     protected override void OnFrame()
     {
+        if (Camera.Main?.Transform.Position is not { } eye)
+            return;
         // One board after the other looks up; a fifth of a second is soon enough.
-        if ((Time.Frame + InstanceId) % 12 == 0 && Camera.Main is { } camera)
-            Board.SetActive(Vector3.DistanceSquared(Board.Transform.Position, camera.Transform.Position) < Reach * Reach);
+        if ((Time.Frame + InstanceId) % 12 != 0 && Vector3.DistanceSquared(eye, _eye) < Leap * Leap)
+            return;
+        _eye = eye;
+        Board.SetActive(Vector3.DistanceSquared(Board.Transform.Position, eye) < Reach * Reach);
     }
 }
 

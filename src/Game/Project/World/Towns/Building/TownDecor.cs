@@ -42,7 +42,8 @@ internal static class TownDecor
                 Try(site, door + 1.05f, 0.42f, () => TownPlants.Pot(site, number));
             else if (number % 5 == 0)
                 Try(site, door + 1.5f, 0.45f, () => Bin(site));
-            WallLamp(site, door + 0.95f, number);
+            if (TownHouses.IsOpen(site, door + 0.95f, 2))
+                WallLamp(site, door + 0.95f, number);
         }
     }
 

@@ -27,7 +27,7 @@ internal static class TownFreight
         var (body, near) = (site.Body, site.Detail);
         var (x, z) = (size.X / 2, size.Z / 2);
         body.LargestCell = 3;
-        body.Box(0, size.Y / 2, 0, size.X - 0.06f, size.Y - 0.04f, size.Z - 0.06f, 0.05f, paint.Of(Grain.Ribs));
+        body.Box(0, size.Y / 2, 0, size.X, size.Y, size.Z, 0, paint.Of(Grain.Ribs));
         body.LargestCell = float.PositiveInfinity;
         foreach (var end in (ReadOnlySpan<int>)[0, 180])
             using (site.At(0, 0, 0, yaw: end))

@@ -164,7 +164,7 @@ internal static class TownHouses
     }
 
     /// <summary>No neighbour stands right before this piece of wall.</summary>
-    private static bool IsOpen(TownSite site, float x, float y)
+    internal static bool IsOpen(TownSite site, float x, float y)
     {
         var before = Vector3.Transform(new(x, y, -0.45f), site.Body.Place);
         for (var height = -0.9f; height < 1; height += 0.3f)

@@ -194,6 +194,14 @@ internal static class TownPlaces
             }
             return;
         }
+        if (!name.Contains("Wheels"))
+        {
+            // What comes with a season sells under a star.
+            body.Paint = new MeshPaint(Color.Hex(0xffd23c), 0.55f, ByDay: true);
+            using (site.At(0, 3.85f, 0))
+                body.Star(0.8f, 0.26f);
+            return;
+        }
         using (site.At(0, 3.7f, 0, roll: 90))
         {
             body.Paint = TownColors.Tyre;

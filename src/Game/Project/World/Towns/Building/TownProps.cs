@@ -140,11 +140,14 @@ internal static class TownProps
                 balloon.Beam(new(x, 2.1f, z), new(x * 2.2f, 6.4f, z * 2.2f), 0.06f, 0x7a5a40);
     });
 
+    /// <summary>Of a fountain, from its foot over the rim to the middle. One can hop in and wade.</summary>
+    public static Vector2[] Basin { get; } = [new(2.6f, 0), new(2.6f, 0.5f), new(2.3f, 0.5f), new(2.3f, 0.2f), new(0, 0.2f)];
+
     private static void Fountain(TownSite site)
     {
         var body = site.Body;
         body.Paint = 0xe9e1d3;
-        body.Lathe([new(2.6f, 0), new(2.6f, 0.5f), new(2.3f, 0.5f), new(2.3f, 0.2f), new(0, 0.2f)], 24);
+        body.Lathe(Basin, 24);
         body.Paint = 0x5fc8e8;
         body.Lathe([new(2.3f, 0.38f), new(0, 0.39f)], 24);
         body.Paint = 0xe9e1d3;

@@ -8,12 +8,18 @@ internal static class TownShip
     {
         var body = site.Body;
         var waterline = site.Plan.Sea ?? hull.Min.Y;
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            using (site.At(hull.Center.X, 0, hull.Center.Z + side * hull.Size.Z / 2, yaw: side < 0 ? 0 : 180))
+        foreach (var side in Enum.GetValues<TownSide>())
+        {
+            var isLong = side is TownSide.South or TownSide.North;
+            var (length, depth) = isLong ? (hull.Size.X, hull.Size.Z) : (hull.Size.Z, hull.Size.X);
+            using (site.Facing(side, hull.Center with { Y = 0 }))
+            using (site.At(0, 0, -depth / 2))
             {
-                TownWindows.Ledge(body, 0, hull.Max.Y - 0.3f, -0.08f, hull.Size.X, 0.3f, TownColors.Trim);
-                TownWindows.Ledge(body, 0, waterline + 0.35f, -0.03f, hull.Size.X, 0.9f, 0x3a3f6a);
-                TownWindows.Ledge(body, 0, waterline + 0.9f, -0.04f, hull.Size.X, 0.16f, TownColors.Trim);
+                Band(hull.Max.Y - 0.3f, -0.08f, 0.3f, TownColors.Trim);
+                Band(waterline + 0.35f, -0.03f, 0.9f, 0x3a3f6a);
+                Band(waterline + 0.9f, -0.04f, 0.16f, TownColors.Trim);
+                if (!isLong)
+                    continue;
                 for (var x = 1.6f; x < hull.Size.X - 1; x += 2.6f)
                     using (site.At(x - hull.Size.X / 2, hull.Max.Y - 1.25f, 0, pitch: 90))
                     {
@@ -29,6 +35,10 @@ internal static class TownShip
                 foreach (var end in (ReadOnlySpan<int>)[-1, 1])
                     Orange(body, end * 4.7f, hull.Max.Y - 2.75f, 0.9f);
             }
+
+            // Round the corners.
+            void Band(float y, float front, float height, MeshPaint paint) => TownWindows.Ledge(body, 0, y, front, length - front * 2, height, paint);
+        }
     }
 
     /// <summary>A dark rim, a light band with a slice of orange to each side, and smoke.</summary>

@@ -151,7 +151,11 @@ internal sealed class TownSolids
                 Box("cloth", spot, new(0, 2.45f, 0), new(3, 0.12f, 2));
                 break;
             case "car": Box("metal", spot, new(0, 0.8f, 0), new(1.9f, 1.6f, 4)); break;
-            case "fountain": Box("stone", spot, new(0, 0.8f, 0), new(0.8f, 1.6f, 0.8f)); break;
+            case "fountain":
+                Box("stone", spot, new(0, 0.8f, 0), new(0.8f, 1.6f, 0.8f));
+                using (Of("stone").Mesh.At(spot.At))
+                    Of("stone").Mesh.Lathe(TownProps.Basin, 24);
+                break;
             case "planter": Box("stone", spot, new(0, 0.3f, 0), new(2, 0.6f, 2)); break;
             case "cafe": Box("metal", spot, new(0, 0.4f, 0), new(0.9f, 0.8f, 0.9f)); break;
             case "barrels": Box("wood", spot, new(0, 0.45f, 0), new(1.5f, 0.9f, 1.2f)); break;

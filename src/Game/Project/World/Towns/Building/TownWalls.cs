@@ -8,6 +8,9 @@ internal static class TownWalls
     private const float Coping = 0.22f;
     private const float Bridge = 0.35f;
 
+    /// <summary>How far the edge stands out.</summary>
+    private const float Overhang = 0.1f;
+
     public static void Sides(TownSite site, TownSolid floor, MeshPaint paint, bool isSoft)
     {
         ReadOnlySpan<Vector2> corners = [new(floor.Min.X, floor.Min.Z), new(floor.Max.X, floor.Min.Z), new(floor.Max.X, floor.Max.Z), new(floor.Min.X, floor.Max.Z)];
@@ -16,12 +19,15 @@ internal static class TownWalls
         {
             var (from, to) = (corners[i], corners[(i + 1) % 4]);
             var pieces = Math.Max(1, (int)MathF.Round(Vector2.Distance(from, to) / Piece));
+            // Where two sides meet, one edge goes round the corner: otherwise there is a notch.
+            var corner = i % 2 == 0 ? Overhang : 0;
             for (var piece = 0; piece < pieces; piece++)
-                Strip(site, floor, Vector2.Lerp(from, to, piece / (float)pieces), Vector2.Lerp(from, to, (piece + 1f) / pieces), outwards[i], paint, isSoft, piece);
+                Strip(site, floor, Vector2.Lerp(from, to, piece / (float)pieces), Vector2.Lerp(from, to, (piece + 1f) / pieces), outwards[i], paint, isSoft, piece,
+                    piece == 0 ? corner : 0, piece == pieces - 1 ? corner : 0);
         }
     }
 
-    private static void Strip(TownSite site, TownSolid floor, Vector2 a, Vector2 b, Vector2 outwards, MeshPaint paint, bool isSoft, int piece)
+    private static void Strip(TownSite site, TownSolid floor, Vector2 a, Vector2 b, Vector2 outwards, MeshPaint paint, bool isSoft, int piece, float before, float after)
     {
         // Only what stands free above the ground beside it, or above the water, is ever seen.
         // A ramp beside it rises within one piece, and under a bridge one passes.
@@ -48,8 +54,9 @@ internal static class TownWalls
         var course = 0;
         for (var high = top - Coping; high > bottom; high -= Course, course++)
             Face(MathF.Max(bottom, high - Course), high, (piece + course) % 2 == 0 ? paint.Lighter(0.07f) : paint.Darker(0.05f));
-        var middle = (a + b) / 2 + outwards * 0.02f;
-        var (width, depth) = outwards.X != 0 ? (0.16f, Vector2.Distance(a, b)) : (Vector2.Distance(a, b), 0.16f);
+        var length = Vector2.Distance(a, b) + before + after;
+        var middle = (a + b) / 2 + Vector2.Normalize(b - a) * (after - before) / 2 + outwards * (Overhang - 0.08f);
+        var (width, depth) = outwards.X != 0 ? (0.16f, length) : (length, 0.16f);
         body.Box(middle.X, top - Coping / 2 - 0.004f, middle.Y, width, Coping, depth, 0, paint.Lighter(0.45f));
 
         void Face(float low, float high, MeshPaint shade)
