@@ -147,7 +147,9 @@ internal sealed class FocusTracker(InterfaceSystem system)
     private Control? First()
     {
         var all = Reachable();
-        if (all.Where(static control => control.GetInChildren<FirstFocus>() != null).MinBy(static control => control.GetInChildren<FirstFocus>()!.Order) is { } marked)
+        // A shelf can show its newest first: of equals the one that is first for the eye.
+        if (all.Where(static control => control.GetInChildren<FirstFocus>() != null).OrderBy(static control => control.GetInChildren<FirstFocus>()!.Order)
+            .ThenByDescending(static control => Center(control).Y).ThenBy(static control => Center(control).X).FirstOrDefault() is { } marked)
             return marked;
         return all.Find(static control => control is ListRow { IsChosen: true }) ?? all.Find(static control => control is TextField { Text: "" }) ?? all.Find(static control => control is Button { Paint: "go" }) ?? all.FirstOrDefault();
     }

@@ -128,6 +128,7 @@ public sealed class PopupViewController(ScreenViewController screenViewControlle
             view.ConfirmationToggle.Changed.Add(on => view.AcceptButton.Interactable = on);
             SetTitle(view, title);
             OfferDecline(screenViewController, view, _ => onDeclined?.Invoke(), declineButtonText);
+            view.OnGoBackRequested += () => view.DeclineButton?.Press();
             view.RebuildLayout();
         });
 

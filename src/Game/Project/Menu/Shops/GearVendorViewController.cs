@@ -111,6 +111,12 @@ public sealed partial class GearVendorViewController(ScreenViewController screen
     {
         if (!_pawnGraphicsController!.IsReady)
             return;
+        // From most of the shelf no arrow key leads to the button: the same thing once more does.
+        if (Focus.ShowsRing && view.SelectedDisplay == display && view._buyButton is { IsInteractable: true, Entity.ActiveInScene: true } buy)
+        {
+            Focus.LeadTo(buy);
+            return;
+        }
         var isOwned = !profile.CanAddItem(item.Item);
         var isLocked = !isOwned && IsLocked(item);
         view.SetBuyPrice(item.PriceList, profile.Currency);
@@ -154,6 +160,8 @@ public sealed partial class GearVendorViewController(ScreenViewController screen
         if (Config.ForceBuyItemFtueIdOrNull is { IsCompleted: false } lesson)
             lesson.Complete();
         view._backButton.Entity.SetActive(true);
+        if (Focus.ShowsRing)
+            Focus.LeadTo(display.Button);
     }
 
     private void PutOn(ItemConfigBase item)
