@@ -152,7 +152,8 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
             GameRun.Game.Profile.Currency.AddCurrency("Spraycans", 1);
         var wall = GraffitiObject.AllObjects.Where(wall => wall.EnabledForTagging).MinBy(wall => Vector3.Distance(wall.Transform.Position, ChildAtKeys.Place))!;
         var word = GameRun.Game.WordActivityController.GetTodaysWords()[0].Word;
-        GameRun.Game.Pawn.Teleport(wall.Transform.Position - wall.Transform.Forward * 3 + Vector3.UnitY * 0.1f, wall.Transform.Rotation);
+        // Right up to the middle of it, as a child runs.
+        GameRun.Game.Pawn.Teleport(wall.Transform.Position - wall.Transform.Forward * 1.2f + Vector3.UnitY * 0.1f, wall.Transform.Rotation);
         child.Wait(0.5f);
         child.Tap(Key.E);
         WordWallTests.Solve(run, word);

@@ -15,7 +15,6 @@ public sealed class GraffitiObject : SceneObject<GraffitiObject>, IAutoRenamable
 
     private Entity? _characterGraffiti;
     private bool _isTaggingObject;
-    private bool _affordable;
     private bool _constructed;
     private int _cost;
     private GraffitiObjectSystemPhase _currentPhase;
@@ -29,6 +28,7 @@ public sealed class GraffitiObject : SceneObject<GraffitiObject>, IAutoRenamable
     public Zone? ParentZone { get; private set; }
     public string ObjectId => field ??= _config?.Id ?? Name;
     public bool EnabledForTagging => _currentTagPhase == GraffitiObjectTagPhase.Taggable;
+    public bool IsAffordable { get; private set; }
     public Transform RewardSpawnTransform => _graphics.WorldArMarker.Transform;
 
     public string GetAutoRenamableName() => _config?.Id ?? Name;
@@ -92,7 +92,7 @@ public sealed class GraffitiObject : SceneObject<GraffitiObject>, IAutoRenamable
 
     public void NotifyAffordable(bool affordable)
     {
-        _affordable = affordable;
+        IsAffordable = affordable;
         TellAffordable();
         if (_pointOfInterest != null)
             (_pointOfInterest.Tracked, _pointOfInterest.ForcePing) = (affordable, affordable);
@@ -155,7 +155,7 @@ public sealed class GraffitiObject : SceneObject<GraffitiObject>, IAutoRenamable
     }
 
     private void TellAffordable() =>
-        (_affordable ? _graphics.CurrentPhaseOrNull?.PhaseAffordable : _graphics.CurrentPhaseOrNull?.PhaseUnaffordable)?.Raise();
+        (IsAffordable ? _graphics.CurrentPhaseOrNull?.PhaseAffordable : _graphics.CurrentPhaseOrNull?.PhaseUnaffordable)?.Raise();
 
     private void RefreshInteractability()
     {
@@ -167,6 +167,6 @@ public sealed class GraffitiObject : SceneObject<GraffitiObject>, IAutoRenamable
             _cameraFocusTarget.Enabled = isVisible;
         if (_graphics.WorldArMarker.Enabled != isVisible)
             _graphics.WorldArMarker.SetActive(isVisible);
-        _graphics.WorldArMarker.Interactable = EnabledForTagging && _affordable;
+        _graphics.WorldArMarker.Interactable = EnabledForTagging && IsAffordable;
     }
 }

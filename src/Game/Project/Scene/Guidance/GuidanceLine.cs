@@ -9,10 +9,16 @@ namespace Vorn.Project;
 public sealed class GuidanceLine : Component
 {
     /// <summary>Who stands in front of it already needs no line.</summary>
-    private const float NearEnough = 6;
+    private const float NearEnough = 4;
+
+    /// <summary>So far ahead of the child the star begins: a line that only ran off behind its back would never be seen.</summary>
+    private const float InSight = 2.5f;
 
     /// <summary>Of the first kind that there is anything of, the nearest.</summary>
     [Authored] private List<FtueElementId> _leadsTo = [];
+
+    /// <summary>Comes before a wall that the child has nothing to paint with.</summary>
+    [Authored] private FtueElementId? _paysForWalls;
     [Authored] private PathFollower _star = null!;
     [Authored] private ParticleSystem _line = null!;
     [Authored] private float _secondsOfStanding = 8;
@@ -54,13 +60,22 @@ public sealed class GuidanceLine : Component
     private void SetOut(Vector3 from)
     {
         var target = _leadsTo.Select(kind => CameraFocusTarget.FindClosest(kind, from)).FirstOrDefault(static found => found != null);
+        if (target?.Get<GraffitiObject>() is { IsAffordable: false })
+            target = CameraFocusTarget.FindClosest(_paysForWalls, from) ?? target;
         if (target == null || Vector3.Distance(target.Target.Position, from) < NearEnough)
             return;
         _star.Entity.SetActive(true);
-        _star.Teleport(from);
+        _star.Teleport(PlaceInSight(from));
         _star.Destination = target.Target.Position;
         _line.Clear();
         _line.Play();
+    }
+
+    /// <summary>At the child's feet where there is no room ahead.</summary>
+    private Vector3 PlaceInSight(Vector3 child)
+    {
+        var (eye, ahead) = (child + Vector3.UnitY, _scene.Camera.Transform.Forward.Flat().Unit() * InSight);
+        return Physics.Ray(eye, ahead.Unit(), out _, InSight) || !Physics.Ray(eye + ahead, -Vector3.UnitY, out var ground, 1.5f) ? child : ground.Point;
     }
 
     /// <summary>Once the star is there, or finds no way, its line goes out.</summary>

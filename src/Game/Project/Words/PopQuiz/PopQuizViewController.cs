@@ -8,7 +8,7 @@ public sealed class PopQuizViewController(
     ProfileController profile, ScreenViewController screens, PopQuizView popquizTemplate, WordEngineAssetManager words, WordStreakController wordStreak, TimePlayedTracker timePlayed)
 {
     /// <summary>For voices; what comes later is heard with the later questions.</summary>
-    private const float LongestWait = 0.2f;
+    private const float LongestWait = 3;
 
     private const int MinutesOfAQuickDay = 20;
 
