@@ -60,6 +60,15 @@ public class TextField : Control
 
     public void TakeFocus() => Focus.Set(this);
 
+    /// <summary>What was typed was refused: the next letter replaces it. On a touch screen the keyboard would hide the reason.</summary>
+    public void AskAgain()
+    {
+        if (Input.MouseIsFinger)
+            return;
+        TakeFocus();
+        (_anchor, _caret) = (0, _text.Length);
+    }
+
     /// <summary>As if it had been typed, filter and length included.</summary>
     public void Insert(string typed)
     {

@@ -297,7 +297,11 @@ public sealed class WayInTests : IDisposable
                         run!.Clock.Now += TimeSpan.FromHours(1);
                         break;
                     case "settings":
-                        GameRun.Game.Hud.Settings.onClick.Raise();
+                        // At a computer the way there leads over the child's room.
+                        run!.Press(Key.Escape);
+                        run.Until(() => FindFirst<InventoryView>() != null, "the child's room");
+                        run.Frames(40);
+                        FindFirst<NavigationBar>()!.SettingsButton.onClick.Raise();
                         break;
                     case "start again" or "on":
                         End(ref run);

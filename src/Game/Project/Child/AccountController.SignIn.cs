@@ -49,7 +49,8 @@ public sealed partial class AccountController
         }
         catch (Exception exception) when (exception is not OperationCanceledException)
         {
-            analytics.Onboarding_AccountLoginError(signupMethod, exception.Message);
+            // The exception's own message holds the whole answer.
+            analytics.Onboarding_AccountLoginError(signupMethod, (exception as UnauthorizedErrorException)?.Error?.Message ?? exception.Message);
             throw;
         }
     }

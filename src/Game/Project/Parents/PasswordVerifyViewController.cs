@@ -82,6 +82,7 @@ public sealed class PasswordVerifyViewController(
         catch (UnauthorizedErrorException failure)
         {
             ShowFeedback(view, failure.Error?.Message);
+            view.InputField.AskAgain();
         }
     }
 

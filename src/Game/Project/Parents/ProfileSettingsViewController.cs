@@ -97,6 +97,8 @@ public sealed class ProfileSettingsViewController(
     private async Task Delete()
     {
         var guid = profileController.ProfileGuid;
+        // The child's room stores what was tried on when it closes, and that takes the child.
+        new ChangeStateToNoneEvent().Raise();
         try
         {
             await profileController.DeleteCurrentProfileAsync(Quit);

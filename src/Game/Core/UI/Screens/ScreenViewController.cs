@@ -22,6 +22,7 @@ public sealed class ScreenViewController : Component
     private string? _loadingSceneName;
     private int _fullscreenRequests;
     private bool _isBeginningFullscreen;
+    private int _wentBackInFrame = -1;
 
     public event Action<bool>? OnChangedDisplayingActivePopup;
 
@@ -63,7 +64,14 @@ public sealed class ScreenViewController : Component
     }
 
     /// <summary>Tells the top screen; what happens then is for its controller to say.</summary>
-    public void RequestGoBack() => TopScreen?.NotifyGoBackRequested();
+    public void RequestGoBack()
+    {
+        // The game and a form both hear the key, and the one that comes second would close the screen below as well.
+        if (_wentBackInFrame == Time.Frame)
+            return;
+        _wentBackInFrame = Time.Frame;
+        TopScreen?.NotifyGoBackRequested();
+    }
 
     private void BeginFullscreen(IEnumerator steps)
     {

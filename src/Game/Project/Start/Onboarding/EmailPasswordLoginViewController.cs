@@ -59,6 +59,7 @@ public sealed class EmailPasswordLoginViewController(
         catch (UnauthorizedErrorException failure)
         {
             SetFeedbackLabelText(view, failure.Error?.Message);
+            view.PasswordInputField.AskAgain();
         }
     }
 
