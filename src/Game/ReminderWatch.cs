@@ -80,7 +80,8 @@ public sealed class ReminderWatch(TimeProvider clock, Func<Notification, Task<bo
         if (free == null)
             return false;
         Notifications.Refresh();
-        foreach (var notification in Notifications.TakeDue(clock.GetUtcNow().UtcDateTime))
+        // After days without the computer only the latest of a kind still says something.
+        foreach (var notification in Notifications.TakeDue(clock.GetUtcNow().UtcDateTime).GroupBy(due => due.Channel).Select(channel => channel.MaxBy(due => due.Due)!))
             if (!await show(notification))
                 Notifications.PutBack(notification);
         return true;

@@ -144,9 +144,10 @@ public sealed class DeveloperConsole : IDisposable
 
     public void AddInfo(string section, string title, string value, bool isPrivate = false) => AddInfo(section, title, () => value, isPrivate);
 
-    /// <summary>The value is read whenever it is shown.</summary>
+    /// <summary>The value is read whenever it is shown. Takes the place of an earlier row with the same title.</summary>
     public void AddInfo(string section, string title, Func<string> value, bool isPrivate = false)
     {
+        _infos.RemoveAll(info => info.Section == section && info.Title == title);
         _infos.Add(new(section, title, value, isPrivate));
         Changed();
     }

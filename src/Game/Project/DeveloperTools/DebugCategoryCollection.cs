@@ -86,7 +86,8 @@ public sealed class PinnedDebugOptions
 {
     private const string kPinnedOptionsPrefsKey = "PinnedDebugOptions";
 
-    private readonly HashSet<string> _pinnedItems = [];
+    // What an earlier game scene has pinned, the console doesn't tell again.
+    private readonly HashSet<string> _pinnedItems = [.. ReadStored()];
 
     public void HandlePinStateChanged(ConsoleOption option, bool pinned)
     {
@@ -101,9 +102,11 @@ public sealed class PinnedDebugOptions
 
     public static void LoadPinnedLayout(DeveloperConsole console)
     {
-        foreach (var name in StoredJson.Read<List<string>>(kPinnedOptionsPrefsKey) ?? [])
+        foreach (var name in ReadStored())
             console.PinByName(name);
     }
+
+    private static List<string> ReadStored() => StoredJson.Read<List<string>>(kPinnedOptionsPrefsKey) ?? [];
 }
 
 internal static class StoredJson

@@ -7,6 +7,11 @@ public sealed class LeagueOptions(LeagueController league, ProfileController pro
 
     public void Open_League_View()
     {
+        if (profile.LeagueModel.CurrentLeagueOrNull == null)
+        {
+            Log.Warning("No league is running. Start one first.");
+            return;
+        }
         DeveloperConsole.Current.HidePanel();
         new OpenLeagueViewEvent().Raise();
     }

@@ -103,8 +103,11 @@ public sealed class Bootstrap : Component
     {
         _context.BuildInfo = EnvironmentConfig.BuildInfo;
         _context.Clock = WallClock.Instance;
+#if DEBUG
+        // Families get a release build: a child would soon tap it open, and there a profile is removed at one press.
         if (Environment.Client.DebugWindowEnabled)
             DeveloperConsole.Current.Initialise();
+#endif
         Log.Info($"Bootstrapping Nuvira version '{_context.BuildInfo.AsLongVersion}'");
         _context.AudioSettingsController = new(_audioSettingsConfigBuild, _audioSettingsConfigReference);
     }

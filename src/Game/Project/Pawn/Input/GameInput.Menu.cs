@@ -18,7 +18,8 @@ public sealed partial class GameInput
             return;
         if (!Scenes.IsLoaded(MainMenuController.kSceneName))
         {
-            if (!_hud.Entity.ActiveInScene)
+            // The key closes what lies over the town first.
+            if (!_hud.Entity.ActiveInScene || ScreenViewController.Instance.ActivePopupsCount > 0)
                 return;
             new OpenMenuEvent(MenuView.Inventory).Raise();
         }
