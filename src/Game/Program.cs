@@ -45,6 +45,12 @@ for (var start = Stopwatch.GetTimestamp(); (installation = UserIdentifier.Claim(
     }
 
 var isHeadless = args.Contains("--headless");
+if (!isHeadless)
+    AppLinks.Register(
+    [
+        .. Option("--data") is { } data ? ["--data", Path.GetFullPath(data)] : Array.Empty<string>(),
+        .. Option("--player") is { } player ? ["--player", player] : Array.Empty<string>(),
+    ]);
 if (!Play())
     return 1;
 if (!isHeadless)
@@ -101,11 +107,23 @@ static void RunHeadless(GameLoop loop)
     }
 }
 
+static IEnumerable<string> CheckWords()
+{
+    try
+    {
+        return [.. Vorn.Services.Words.WordRules.Check(Vorn.Services.Words.WordBank.Load(Path.Combine(new Vorn.Services.ServiceOptions().ContentFolder, "words")))];
+    }
+    catch (InvalidDataException failure)
+    {
+        return [failure.Message];
+    }
+}
+
 // Loads all content without a window and lists what is wrong with it.
 static int Check()
 {
     using var loop = new GameLoop();
-    var problems = GameHost.OpenContent(new HostOptions().ContentFolders).Check();
+    List<string> problems = [.. GameHost.OpenContent(new HostOptions().ContentFolders).Check(), .. CheckWords()];
     foreach (var problem in problems)
         Console.Error.WriteLine(problem);
     Console.WriteLine(problems.Count == 0 ? "All content is in order." : $"{problems.Count} mistakes.");

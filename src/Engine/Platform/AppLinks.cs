@@ -80,10 +80,10 @@ public static class AppLinks
     }
 
     /// <summary>
-    /// Tells the desktop that this program opens such links. Call it before a page is opened that answers with one.
+    /// Tells the desktop that this program opens such links: pages and mails answer with them.
     /// Linux only; elsewhere an installer does it.
     /// </summary>
-    /// <param name="arguments">What the game was started with, so that a link finds the one that runs.</param>
+    /// <param name="arguments">Whose game a link opens.</param>
     public static void Register(params IEnumerable<string> arguments)
     {
         if (!OperatingSystem.IsLinux() || Environment.ProcessPath is not { } program)

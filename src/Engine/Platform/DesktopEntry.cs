@@ -14,9 +14,12 @@ public static class DesktopEntry
             "[Desktop Entry]",
             "Type=Application",
             $"Name={Path.GetFileName(command[0])}",
-            $"Exec={string.Join(' ', command.Select(part => $"\"{part}\""))} {placeholder}".TrimEnd(),
+            $"Exec={string.Join(' ', command.Select(Quote))} {placeholder}".TrimEnd(),
             "NoDisplay=true",
             .. more,
         ]);
     }
+
+    // Where it isn't needed it is left out: xdg-open takes quotes for part of the name.
+    private static string Quote(string part) => part.All(static letter => char.IsAsciiLetterOrDigit(letter) || "/._-+=:,@".Contains(letter)) ? part : $"\"{part}\"";
 }

@@ -108,19 +108,3 @@ public sealed class PinnedDebugOptions
 
     private static List<string> ReadStored() => StoredJson.Read<List<string>>(kPinnedOptionsPrefsKey) ?? [];
 }
-
-internal static class StoredJson
-{
-    /// <summary>None where nothing of this shape is stored.</summary>
-    public static T? Read<T>(string key) where T : class
-    {
-        try
-        {
-            return Json.Read<T>(Preferences.GetText(key));
-        }
-        catch (Exception failure) when (failure is JsonSyntaxException or JsonShapeException)
-        {
-            return null;
-        }
-    }
-}

@@ -15,7 +15,7 @@ public sealed class CloudDocumentClient(bool isPersistenceEnabled)
         Db = app.Documents;
         var host = new Entity($"{typeof(DocumentsSaver).FullName} (Singleton)");
         _documentsSaver = host.Add<DocumentsSaver>();
-        _documentsSaver._idleTimeBeforeSave = idleTimeBeforeSave;
+        _documentsSaver.Init(idleTimeBeforeSave);
         KeepAcrossScenes(host);
         CloudStoreLog.Level = logLevel;
         CloudStoreLog.Info($"The document database is {app.ProjectId}");

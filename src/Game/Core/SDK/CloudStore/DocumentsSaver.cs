@@ -23,7 +23,7 @@ public sealed class DocumentsSaver : Component
 
     private readonly OrderedDictionary<string, DocumentSaver> _documents = [];
     private bool _hasIdleSaved;
-    internal TimeSpan _idleTimeBeforeSave;
+    private TimeSpan _idleTimeBeforeSave;
     private DateTime _lastTouchTime = DateTime.MaxValue;
     private double _cleanAt;
 

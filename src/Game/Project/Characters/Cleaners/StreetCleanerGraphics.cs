@@ -41,8 +41,13 @@ public sealed class ZapFX : Component
     [Authored] private LineRenderer _lineRenderer = null!;
     [Authored] private ParticleSystem _bubbles = null!;
     [Authored] private float _duration = 1;
+    [Authored] private Hook _onPlay = new();
 
-    public void Play(IStreetCleanerTarget target) => Start(Follow(target));
+    public void Play(IStreetCleanerTarget target)
+    {
+        _onPlay.Raise();
+        Start(Follow(target));
+    }
 
     protected override void OnEnabled() => _lineRenderer.Enabled = false;
 

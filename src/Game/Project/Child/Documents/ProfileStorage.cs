@@ -13,7 +13,7 @@ public interface IProfileStorage<out T> : IStorage
     /// <summary>The live document, changed in place.</summary>
     T? Value { get; }
     void Save();
-    /// <summary>Marks the document; it is written when the player pauses or leaves.</summary>
+    /// <summary>Marks the document; it is written when the player pauses or leaves, and after some seconds at the latest.</summary>
     void SaveInBackground();
 }
 

@@ -103,6 +103,27 @@ public sealed class GameStateMachine
                 yield return null;
     }
 
+    /// <summary>Flattened, too. A step that throws is logged and was the last one.</summary>
+    public static IEnumerator Guard(IEnumerator steps, Action onFailed)
+    {
+        steps = Flatten(steps);
+        while (true)
+        {
+            try
+            {
+                if (!steps.MoveNext())
+                    yield break;
+            }
+            catch (Exception exception)
+            {
+                Log.Exception(exception);
+                onFailed();
+                yield break;
+            }
+            yield return null;
+        }
+    }
+
     private static IEnumerator Await(Task task)
     {
         while (!task.IsCompleted)

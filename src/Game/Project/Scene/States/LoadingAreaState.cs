@@ -53,7 +53,8 @@ public sealed class LoadingAreaState(
         _lessons.Prepare();
     }
 
-    public IEnumerator Execute(GameStateMachine stateMachine) => Guarded(LoadAndEnter(_loadData ?? new() { Area = scene.Config.StartingArea }));
+    public IEnumerator Execute(GameStateMachine stateMachine) =>
+        GameStateMachine.Guard(LoadAndEnter(_loadData ?? new() { Area = scene.Config.StartingArea }), ReportFailure);
 
     public void ExecuteFixed(GameStateMachine stateMachine) { }
 
@@ -232,26 +233,6 @@ public sealed class LoadingAreaState(
     }
 
     /// <summary>A loading screen that stays for ever is the worst of all ends.</summary>
-    private IEnumerator Guarded(IEnumerator steps)
-    {
-        steps = GameStateMachine.Flatten(steps);
-        while (true)
-        {
-            try
-            {
-                if (!steps.MoveNext())
-                    yield break;
-            }
-            catch (Exception exception)
-            {
-                Log.Exception(exception);
-                ReportFailure();
-                yield break;
-            }
-            yield return null;
-        }
-    }
-
     private void ReportFailure()
     {
         Log.Error($"{kLogPrefix} The area could not be loaded.");

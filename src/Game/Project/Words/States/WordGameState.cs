@@ -18,25 +18,7 @@ public abstract class WordGameState(PawnController pawn, ScreenViewController sc
         pawn.Motor.KillVelocity();
     }
 
-    public IEnumerator Execute(GameStateMachine stateMachine)
-    {
-        var steps = GameStateMachine.Flatten(Play());
-        while (true)
-        {
-            try
-            {
-                if (!steps.MoveNext())
-                    yield break;
-            }
-            catch (Exception exception)
-            {
-                Log.Exception(exception);
-                new StartPlayEvent().Raise();
-                yield break;
-            }
-            yield return null;
-        }
-    }
+    public IEnumerator Execute(GameStateMachine stateMachine) => GameStateMachine.Guard(Play(), static () => new StartPlayEvent().Raise());
 
     public void ExecuteFixed(GameStateMachine stateMachine) { }
 

@@ -89,50 +89,6 @@ public sealed class AudioListenerSingleton : Component
     }
 }
 
-/// <summary>A loop that follows the speed of the pawn on the ground.</summary>
-public sealed class AudioSpeedController : Component
-{
-    private const float Silent = 0.001f;
-
-    [Authored] private PawnMotor _pawnMotor = null!;
-    [Authored] private Curve _volumeCurve = Curve.Linear((0, 0), (1, 1));
-    [Authored] private Curve _pitchCurve = Curve.Constant(1);
-    [Authored] private float _seekSpeedUp = 1;
-    [Authored] private float _seekSpeedDown = 3;
-    [Authored] private float _minSpeed;
-    [Authored] private float _maxSpeed = 1;
-    [Authored] private AudioSource _audioSource = null!;
-    private float _currentSpeed;
-    private float _desiredVolume;
-    private float _desiredPitch;
-
-    protected override void OnCreated() => _audioSource.Pause();
-
-    protected override void OnFrame()
-    {
-        if (!_pawnMotor.Grounded)
-        {
-            if (_audioSource.IsPlaying)
-                _audioSource.Pause();
-            return;
-        }
-        if (!_pawnMotor.Active)
-            return;
-        if (!_audioSource.IsPlaying)
-            _audioSource.Play();
-        _currentSpeed = (_pawnMotor.Velocity.Length() - _minSpeed) / Math.Max(1e-3f, _maxSpeed - _minSpeed);
-        _desiredVolume = _volumeCurve.Evaluate(_currentSpeed);
-        if (_desiredVolume < Silent)
-            _desiredVolume = 0;
-        _desiredPitch = _pitchCurve.Evaluate(_currentSpeed);
-        var share = Math.Clamp((_desiredVolume > _audioSource.Volume ? _seekSpeedUp : _seekSpeedDown) * Time.Delta, 0, 1);
-        _audioSource.Volume += (_desiredVolume - _audioSource.Volume) * share;
-        _audioSource.Pitch += (_desiredPitch - _audioSource.Pitch) * share;
-        if (_audioSource.Volume < Silent)
-            _audioSource.Volume = 0;
-    }
-}
-
 /// <summary>Moves a low-pass evenly to the ear towards another frequency.</summary>
 public sealed class CutoffFader : Component
 {

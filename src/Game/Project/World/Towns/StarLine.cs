@@ -13,9 +13,6 @@ public sealed class StarLine : Component, IWordStarProfileView, ITimeOfDayChange
     /// <summary>How many burn.</summary>
     public int Lit => _isNight ? Count : Math.Min(_wordStars, Count);
 
-    /// <summary>Where a word star goes: to the last one that burns.</summary>
-    public Vector3 LastLitPlace => _stars[Math.Max(0, Lit - 1)].Transform.Position;
-
     public void WordStarsChanged(int stars, bool beforeAreaEnter)
     {
         _wordStars = stars;

@@ -71,6 +71,4 @@ public sealed class TownPlan
 
     /// <summary>Hills on the horizon: from and to degrees around the town, and how far away.</summary>
     public List<(float From, float To, float Distance)> Hills { get; } = [];
-
-    public TownPlace? FindPlace(string name) => Places.Find(place => place.Name == name);
 }

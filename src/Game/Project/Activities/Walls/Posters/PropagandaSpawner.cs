@@ -14,8 +14,6 @@ public sealed class PropagandaSpawner : Component
     private Random _random = null!;
     private Sequence? _currentFadeTween;
 
-    public int PosterCount => _spawnedPosters.Count;
-
     public void SetAlpha(float alpha)
     {
         _currentFadeTween?.Kill();
