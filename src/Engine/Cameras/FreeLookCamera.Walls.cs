@@ -2,29 +2,32 @@ using System.Numerics;
 
 namespace Vorn.Engine;
 
-/// <summary>Where there is room to see the figure from: behind it, lower under a ceiling, or over its head where it stands against a wall.</summary>
+/// <summary>Where to see the figure from: behind it, lower under a ceiling, beside a wall that it runs along, and through the wall at its back.</summary>
 public sealed partial class FreeLookCamera
 {
     /// <summary>Metres across. Anything wider hides the figure.</summary>
     private const float ThickestPost = 0.7f;
 
-    /// <summary>Metres behind the figure: with less it is all over the picture, with more it stands well in it.</summary>
-    private const float Tight = 1.2f, Roomy = 2.6f;
+    /// <summary>Metres from where the figure is seen whole, and the floor behind its heels is just out of the picture.</summary>
+    private const float Nearest = 4.5f;
+
+    /// <summary>Metres from the figure's middle to behind its back.</summary>
+    private const float Back = 0.5f;
+
+    /// <summary>Seconds in which what hides the figure goes out of the picture, from the eye onwards.</summary>
+    private const float OpeningTime = 0.1f;
+
+    /// <summary>Metres by which windows, sills and flower pots stand out from a wall, and by which doorsteps do above the floor.</summary>
+    private const float Ledge = 0.8f, Doorstep = 0.12f;
+
+    /// <summary>Metres that the camera gives way to a wall that the figure runs along, and seconds to do so.</summary>
+    private const float MostAside = 1.2f, AsideTime = 0.3f;
 
     /// <summary>Share of the figure's height.</summary>
     private const float EyeLevel = 0.75f;
 
-    /// <summary>Metres above the head where the way is seen and the cap is not.</summary>
-    private const float OverHead = 0.6f;
-
-    /// <summary>Degrees downwards from up there, whatever the orbit says.</summary>
-    private const float LeastPitch = 6, MostPitch = 22;
-
-    /// <summary>Metres from the figure at which it is gone, and whole.</summary>
-    private const float Gone = 0.95f, Whole = 1.6f;
-
-    /// <summary>Seconds to rise or to stoop most of the way.</summary>
-    private const float Rise = 0.2f;
+    /// <summary>Seconds to stoop most of the way.</summary>
+    private const float StoopTime = 0.2f;
 
     /// <summary>Seconds in which a ceiling is seen coming.</summary>
     private const float Foresight = 0.25f;
@@ -38,8 +41,8 @@ public sealed partial class FreeLookCamera
     private readonly RayHit[] _walls = new RayHit[8];
 
     private float _distance = float.PositiveInfinity;
-    private float _tightness;
     private float _stoop;
+    private Vector3 _aside;
 
     private Vector3 EyesAbove(Vector3 feet) => feet + new Vector3(0, FigureHeight * EyeLevel, 0);
 
@@ -59,52 +62,66 @@ public sealed partial class FreeLookCamera
     private float Room(Vector3 feet, Vector3 target, Vector3 way)
     {
         var eyes = EyesAbove(feet);
-        return MathF.Min(Free(target, way), Free(eyes, target + way - eyes));
+        return MathF.Min(Free(target, way, out _), Free(eyes, target + way - eyes, out _));
     }
 
     private Vector3 StandBehind(Vector3 feet, Vector3 target, Vector3 way, float seconds)
     {
-        var middle = feet + new Vector3(0, FigureHeight / 2, 0);
-        var length = way.Length();
         // The followed point may lag behind a jump, and lie in the ledge that the figure has jumped onto.
-        target = Towards(middle, target);
+        target = Towards(feet + new Vector3(0, FigureHeight / 2, 0), target);
+        _aside = Vector3.Lerp(_aside, Aside(target, way), Share(seconds, AsideTime));
+        way += _aside;
+        var length = way.Length();
         var free = Room(feet, target, way);
-        var tightness = 1 - Math.Clamp((free - Tight) / (Roomy - Tight), 0, 1);
-        _tightness = Ease(_tightness, tightness, Rise, seconds);
-        if (_tightness < 0.001f)
-            _tightness = 0;
-        else
-            target = Towards(middle, Vector3.Lerp(target, feet + new Vector3(0, FigureHeight + OverHead, 0), _tightness));
-        var position = target + way * (Approach(MathF.Min(free, Free(target, way)), length, seconds) / length);
-
-        var nearest = feet with { Y = Math.Clamp(position.Y, feet.Y, feet.Y + FigureHeight) };
-        FigureOpacity = _tightness > 0 ? Math.Clamp((Vector3.Distance(position, nearest) - Gone) / (Whole - Gone), 0, 1) : 1;
+        _distance = Ease(MathF.Min(_distance, length), Math.Clamp(free, MathF.Min(Nearest, length), length), WallRelease, seconds);
+        var position = target + way * (_distance / length);
+        var isHidden = free < _distance - 0.01f;
+        SeesFrom = Ease(SeesFrom, isHidden ? _distance - MathF.Max(free, Back) : 0, OpeningTime, seconds);
+        LooksThrough = isHidden ? WallAround(position, feet) : null;
         return position;
     }
+
+    /// <summary>Where the way back leads into a wall at a small angle: out of it again.</summary>
+    private Vector3 Aside(Vector3 target, Vector3 way)
+    {
+        var free = Free(target, way, out var wall);
+        if (!IsUpright(wall))
+            return default;
+        var outwards = wall.Normal.Flat().Unit();
+        var depth = -Vector3.Dot(way, outwards) * (1 - free / way.Length());
+        return depth is > 0 and < MostAside ? outwards * depth : default;
+    }
+
+    /// <summary>The house or the like in which the camera stands, with all that sticks to it and without the floor.</summary>
+    private Bounds? WallAround(Vector3 camera, Vector3 feet)
+    {
+        var eyes = EyesAbove(feet);
+        Free(eyes, camera - eyes, out var wall);
+        if (!IsUpright(wall) || wall.Collider is not BoxCollider { Bounds: var house } || !house.Contains(camera))
+            return null;
+        return new(new(house.Min.X - Ledge, feet.Y + Doorstep, house.Min.Z - Ledge), house.Max + new Vector3(Ledge));
+    }
+
+    private static bool IsUpright(in RayHit wall) => wall.Collider != null && MathF.Abs(wall.Normal.Y) < 0.5f;
 
     /// <summary>As far that way as no wall stands between.</summary>
     private Vector3 Towards(Vector3 from, Vector3 to)
     {
         var way = to - from;
-        return way.Length() < 0.01f ? to : from + way * (Free(from, way) / way.Length());
+        return way.Length() < 0.01f ? to : from + way * (Free(from, way, out _) / way.Length());
     }
 
     /// <summary>Metres of the way until the camera would touch a wall.</summary>
-    private float Free(Vector3 from, Vector3 way)
+    /// <param name="wall">Without a collider where there is none.</param>
+    private float Free(Vector3 from, Vector3 way, out RayHit wall)
     {
+        wall = default;
         var free = way.Length();
         var count = Physics.SphereAll(from, WallRadius, way / free, _walls, free, WallLayers);
         for (var i = 0; i < count; i++)
-            if (_walls[i].Body is null or { IsKinematic: true } && _walls[i].Distance > 0 && !IsPost(_walls[i].Collider))
-                free = MathF.Min(free, _walls[i].Distance);
+            if (_walls[i].Body is null or { IsKinematic: true } && _walls[i].Distance > 0 && _walls[i].Distance < free && !IsPost(_walls[i].Collider))
+                (free, wall) = (_walls[i].Distance, _walls[i]);
         return free;
-    }
-
-    /// <summary>Comes in at once, goes out softly.</summary>
-    private float Approach(float free, float length, float seconds)
-    {
-        _distance = MathF.Min(_distance, length);
-        return _distance = free < _distance ? free : float.Lerp(_distance, free, CameraRecentering.Share(seconds, WallRelease));
     }
 
     /// <summary>A lamp or a trunk is past in a moment; jumping in front of it would disturb more than it does.</summary>

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vorn.Engine;
 
 /// <summary>
-/// Circles its target on three orbits, turned by the player, and keeps out of walls. Under a bridge it stoops. Where a wall leaves no
-/// room behind the figure it rises over the head and looks the way the figure does.
+/// Circles its target on three orbits, turned by the player. Under a bridge it stoops. Where a wall leaves no room behind the figure
+/// it stands in the wall and looks through it: whoever plays must see the figure at all times.
 /// </summary>
 public sealed partial class FreeLookCamera : VirtualCamera
 {
@@ -55,16 +55,15 @@ public sealed partial class FreeLookCamera : VirtualCamera
     [Authored] public float NoiseFrequency { get; set; } = 14;
 
     /// <summary>The next frame cuts to where the axes point.</summary>
-    public void ForgetPreviousState()
-    {
-        (_distance, _tightness) = (float.PositiveInfinity, 0);
-        HasForgotten = true;
-    }
+    public void ForgetPreviousState() => HasForgotten = true;
 
     internal bool HasForgotten { get; set; }
 
-    /// <summary>How much of the figure is to be seen from where the camera stands.</summary>
-    internal float FigureOpacity { get; private set; } = 1;
+    /// <inheritdoc cref="Camera.SeesFrom"/>
+    internal float SeesFrom { get; private set; }
+
+    /// <inheritdoc cref="Camera.LooksThrough"/>
+    internal Bounds? LooksThrough { get; private set; }
 
     internal override CameraPose Compose(float seconds)
     {
@@ -87,16 +86,11 @@ public sealed partial class FreeLookCamera : VirtualCamera
         var back = Vector3.Transform(-Vector3.UnitZ, Angles.ToRotation(0, Heading.Value, 0));
         var way = back * orbit.Radius + new Vector3(0, orbit.Height - LookHeight, 0);
         var target = Follow.Position + FollowOffset + new Vector3(0, LookHeight, 0);
-        _stoop = Ease(_stoop, Stoop(feet, target, way, speed * Foresight), Rise, seconds);
+        _stoop = Ease(_stoop, Stoop(feet, target, way, speed * Foresight), StoopTime, seconds);
         target = Vector3.Lerp(target, EyesAbove(feet), _stoop);
         way = Vector3.Lerp(way, Low(way), _stoop);
         var position = StandBehind(feet, target, way, seconds);
         var look = Angles.Facing(-way, Vector3.UnitY);
-        if (_tightness > 0)
-        {
-            var pitch = MathF.Asin(Math.Clamp(way.Y / way.Length(), -1, 1)) * 180 / MathF.PI;
-            look = Quaternion.Slerp(look, Angles.ToRotation(Math.Clamp(pitch, LeastPitch, MostPitch), Heading.Value, 0), _tightness);
-        }
         Transform.Place(position + Noise(), look);
         return new(Transform.Position, Transform.Rotation, FieldOfView);
     }
@@ -105,8 +99,9 @@ public sealed partial class FreeLookCamera : VirtualCamera
     internal Transform Figure => Life.Alive(LookAt) ? LookAt : Follow!;
 
     /// <summary>Softly from what was to what is wanted; after a cut at once.</summary>
-    private float Ease(float now, float wanted, float time, float seconds) =>
-        HasForgotten ? wanted : float.Lerp(now, wanted, CameraRecentering.Share(seconds, time));
+    private float Ease(float now, float wanted, float time, float seconds) => float.Lerp(now, wanted, Share(seconds, time));
+
+    private float Share(float seconds, float time) => HasForgotten ? 1 : CameraRecentering.Share(seconds, time);
 
     private CameraOrbit OrbitAt(float height)
     {

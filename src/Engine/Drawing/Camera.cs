@@ -35,8 +35,11 @@ public sealed class Camera : Component
     /// <summary>A place that must stay in sight, and how far around it: leaves that hide it open. None without a radius.</summary>
     public (Vector3 At, float Radius) Subject { get; set; }
 
-    /// <summary>Less than 1 lets one look through what moves at the subject's place: from so near it would fill the picture.</summary>
-    public float SubjectOpacity { get; set; } = 1;
+    /// <summary>Metres; nothing nearer is drawn, since it would hide the subject.</summary>
+    public float SeesFrom { get; set; }
+
+    /// <summary>Static things in here are not drawn: a wall is not seen from inside, but the frames of its windows would float in the air.</summary>
+    public Bounds? LooksThrough { get; set; }
 
     /// <summary>Draws there instead of onto the screen.</summary>
     public RenderTexture? Target { get; set; }
@@ -69,7 +72,7 @@ public sealed class Camera : Component
 
     public Matrix4x4 ProjectionMatrix => ParallelHeight > 0
         ? Frustum.Parallel(ParallelHeight * Aspect, ParallelHeight, Near, Far)
-        : Frustum.Perspective(FieldOfView, Aspect, Near, Far);
+        : Frustum.Perspective(FieldOfView, Aspect, MathF.Max(Near, SeesFrom), Far);
 
     public Frustum Frustum => new(ViewMatrix * ProjectionMatrix);
 

@@ -103,31 +103,50 @@ public sealed class PlayerTests : IDisposable
         Assert.InRange(MathF.Abs(height.Value - 0.5f), 0.15f, 0.35f);
     }
 
-    /// <param name="room">Metres from the child's back to a high wall.</param>
+    /// <param name="room">Metres from the child to a high wall.</param>
     /// <param name="ceiling">Above its feet.</param>
-    /// <param name="opacity">Of the child in the picture: 0 where its cap would fill it.</param>
+    /// <param name="heading">0 with its back to the wall, 90 along it.</param>
+    /// <param name="looksThrough">The wall stands between the child and the camera, and is not drawn there.</param>
     [Theory]
-    [InlineData(0.05f, 9, 0, 0.1f)]
-    [InlineData(0.05f, 2.2f, 0, 0.1f)]
-    [InlineData(1.2f, 9, 0.2f, 1)]
-    [InlineData(3, 9, 1, 1)]
-    public void AWallBehindTheChildHidesNeitherItNorTheWay(float room, float ceiling, float least, float most)
+    [InlineData(0.35f, 9, 0, true)]
+    [InlineData(0.35f, 9, 40, true)]
+    [InlineData(0.35f, 2.2f, 0, true)]
+    [InlineData(1.5f, 9, 0, true)]
+    [InlineData(0.35f, 9, 84, false)]
+    [InlineData(7, 9, 0, false)]
+    public void AChildSeesItselfFromHeadToFootWhereverAWallIs(float room, float ceiling, float heading, bool looksThrough)
     {
-        var wall = -0.3f - room;
-        Block(new(0, 0, wall - 0.5f), new(20, 20, 1));
+        Block(new(0, 0, -room - 5), new(90, 20, 10));
         Block(new(0, ceiling + 0.5f, 0), new(20, 1, 20));
-        _motor.Teleport(default, Quaternion.Identity);
+        _motor.Teleport(default, Angles.ToRotation(0, heading, 0));
         Frames(1);
         var camera = Camera.Main!;
-        var at = camera.Transform.Position;
-        Assert.InRange(at.Z, wall + 0.15f, 0.1f);
-        Assert.True(at.Y < ceiling - 0.15f);
-        Assert.InRange(camera.SubjectOpacity, least, most);
-        Assert.True(camera.Transform.Forward.Z > 0.8f, "It looks where the child does.");
+        AssertIsSeen();
+        Assert.Equal(looksThrough, camera.SeesFrom > 0.1f);
+        Assert.Equal(heading, MathF.Atan2(camera.Transform.Forward.X, camera.Transform.Forward.Z) * 180 / MathF.PI, 1f);
 
+        // Away from the wall, without a leap.
         Input.Devices.Set(Key.W, true);
-        Frames(1.5f);
-        Assert.Equal(1, camera.SubjectOpacity);
+        for (var i = 0; i < 120; i++)
+        {
+            var before = camera.Transform.Position - _motor.Transform.Position;
+            Frames(1 / 60f);
+            Assert.True(Vector3.Distance(before, camera.Transform.Position - _motor.Transform.Position) < 0.3f, $"{before} {camera.Transform.Position}");
+            AssertIsSeen();
+        }
+        Assert.Equal(0, camera.SeesFrom, 0.1f);
+
+        void AssertIsSeen()
+        {
+            foreach (var height in (ReadOnlySpan<float>)[0.1f, 1, 1.9f])
+            {
+                var part = _motor.Transform.Position + new Vector3(0, height, 0);
+                var seen = camera.WorldToScreen(part);
+                Assert.True(seen.X > 0 && seen.X < Screen.Width && seen.Y > 0 && seen.Y < Screen.Height && seen.Z > camera.SeesFrom + 0.3f, $"{height} m: {seen}");
+                var from = Vector3.Lerp(camera.Transform.Position, part, camera.SeesFrom / seen.Z);
+                Assert.False(Physics.Line(from, part, out var hit, LayerMask.Default) && hit.Body != _motor.Rigidbody, $"{height} m");
+            }
+        }
     }
 
     [Fact]
@@ -138,7 +157,7 @@ public sealed class PlayerTests : IDisposable
         for (; _motor.Rigidbody.Position.Z < 18; Frames(0.05f))
         {
             var (camera, child) = (Camera.Main!, _motor.Rigidbody.Position);
-            Assert.True(camera.SubjectOpacity == 1 && Vector3.Distance(camera.Transform.Position, child) > 4.5f, $"{camera.Transform.Position} {child}");
+            Assert.True(camera.SeesFrom == 0 && Vector3.Distance(camera.Transform.Position, child) > 4.5f, $"{camera.Transform.Position} {child}");
             Assert.False(Physics.Line(camera.Transform.Position, child + new Vector3(0, 1.5f, 0), out _, LayerMask.Default), $"{camera.Transform.Position} {child}");
         }
     }

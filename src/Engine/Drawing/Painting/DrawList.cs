@@ -48,6 +48,8 @@ internal sealed class DrawList
         HidingGround.Clear();
         var subject = camera.Subject;
         _lineOfSight = subject.Radius > 0 ? Bounds.Around(subject.At, new(subject.Radius * 2)).Including(View.Eye) : null;
+        if (camera.LooksThrough is { } wall)
+            _lineOfSight = _lineOfSight?.Including(wall.Min).Including(wall.Max);
         Water.Clear();
         Cloth.Clear();
         Solid.Clear();
@@ -112,7 +114,7 @@ internal sealed class DrawList
             Solid.Add(mesh, copy);
     }
 
-    /// <summary>How much of a thing is left out: of the subject when the camera is too near to it, of others where they hide it.</summary>
+    /// <summary>How much of a thing is left out where it hides the subject.</summary>
     private float GoneShare(in Bounds bounds)
     {
         if (_lineOfSight is not { } sight || !sight.Overlaps(bounds))
@@ -121,7 +123,7 @@ internal sealed class DrawList
         var (center, size) = (bounds.Center, bounds.Size);
         var away = center - subject;
         if (MathF.Abs(away.X) < SubjectWidth && MathF.Abs(away.Z) < SubjectWidth && MathF.Abs(away.Y) < SubjectHeight)
-            return 1 - View.Camera.SubjectOpacity;
+            return 0;
         // Seen from above, so that hat and shoes give way alike.
         var (line, here) = ((subject - View.Eye).Flat(), (center - View.Eye).Flat());
         var share = Vector3.Dot(here, line) / MathF.Max(line.LengthSquared(), 0.01f);

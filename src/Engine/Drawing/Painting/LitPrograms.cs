@@ -37,7 +37,12 @@ internal sealed class LitPrograms(SunShadows shadows)
         if (kind is "GROUND" or "OPENS")
             program.SetTexture("grainMap", 3, _grain);
         if (kind is "OPENS" or "CLOTH")
+        {
+            var wall = view.Camera.LooksThrough ?? default;
             program.Set("subject", [new Vector4(view.Camera.Subject.At, view.Camera.Subject.Radius)]);
+            program.Set("wallFrom", wall.Min);
+            program.Set("wallTo", wall.Max);
+        }
         if (hasShadows)
             SetShadows(program);
         if (_near.Count > 0)

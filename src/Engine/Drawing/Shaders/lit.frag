@@ -90,6 +90,7 @@ float dots() { return fract(52.98 * fract(dot(floor(gl_FragCoord.xy), vec2(0.067
 #ifdef OPENS
 in float opens;
 uniform vec4 subject;                    // place, radius
+uniform vec3 wallFrom, wallTo;           // corners of what one looks through
 
 // What fills the eye goes, and a cone from there to the subject, with rims of fine dots.
 bool hides() {
@@ -105,6 +106,7 @@ bool hides() {
 void main() {
 #ifdef OPENS
     if (opens > 0.5 && hides()) discard;
+    if (all(greaterThan(at, wallFrom)) && all(lessThan(at, wallTo))) discard;
 #endif
 #ifdef COPIES
     if (edgeAndAlpha.z > 0.0 && dots() < edgeAndAlpha.z) discard;

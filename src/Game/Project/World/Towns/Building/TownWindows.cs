@@ -140,7 +140,7 @@ internal static class TownWindows
     public static void Door(TownSite site, float x, MeshPaint paint, bool hasGlass)
     {
         var near = site.Detail;
-        site.Body.Box(x, 1.35f, -0.01f, 1.1f, 2.3f, 0.06f, 0, paint);
+        Ledge(site.Body, x, 1.35f, -0.04f, 1.1f, 2.3f, paint);
         Frame(site.Body, x, 1.42f, 1.1f, 2.45f, 0.15f, -0.12f, 0.02f, TownColors.Trim);
         if (hasGlass)
             Glass(site.Body, x, 1.75f, 0.74f, 1.25f, -0.08f, 0.8f);
