@@ -3,8 +3,11 @@ namespace Vorn.Engine;
 /// <summary>Keys or buttons of one device. What happens between two frames is kept, so that no short tap is lost.</summary>
 internal sealed class Switches(int count)
 {
+    /// <summary>A frame so long is a picture that stands still. Who hammers at it doesn't mean all of that for what comes next.</summary>
+    private const float Standstill = 0.25f;
+
     private readonly bool[] _down = new bool[count];
-    private readonly bool[] _wentDown = new bool[count];
+    private readonly int[] _presses = new int[count];
     private readonly bool[] _wentUp = new bool[count];
     private readonly bool[] _held = new bool[count];
     private readonly bool[] _pressed = new bool[count];
@@ -27,20 +30,27 @@ internal sealed class Switches(int count)
         if ((uint)at >= (uint)count || _down[at] == down)
             return;
         _down[at] = down;
-        (down ? _wentDown : _wentUp)[at] = true;
+        if (down)
+            _presses[at]++;
+        else
+            _wentUp[at] = true;
     }
 
-    /// <summary>A tap that began and ended since the last frame is held for this one.</summary>
+    /// <summary>A tap that began and ended since the last frame is held for this one. Of several taps each has a frame of its own.</summary>
     public void Publish()
     {
         AnyHeld = AnyPressed = false;
+        var most = Time.UnscaledDelta < Standstill ? int.MaxValue : 2;
         for (var i = 0; i < count; i++)
         {
-            _pressed[i] = _wentDown[i];
+            var presses = Math.Min(_presses[i], most);
+            var isAnotherNext = presses > 1;
+            _presses[i] = Math.Max(0, presses - 1);
+            _pressed[i] = presses > 0;
             _released[i] = _wentUp[i];
-            _downAtFrame[i] = _down[i];
-            _held[i] = _down[i] || _wentDown[i];
-            _wentDown[i] = _wentUp[i] = false;
+            _wentUp[i] = isAnotherNext && !_down[i];
+            _downAtFrame[i] = _down[i] && !isAnotherNext;
+            _held[i] = _down[i] || _pressed[i];
             if (_pressed[i])
                 _heldSince[i] = Time.RealNow;
             AnyHeld |= _held[i];

@@ -4,8 +4,8 @@ using Raylib_cs;
 namespace Vorn.Engine;
 
 /// <summary>
-/// Hands the window's keyboard, mouse and gamepad to <see cref="Input.Devices"/>. Call <see cref="Read"/> after every poll
-/// of the window, also after the one inside the end of drawing: each poll wipes the presses of the one before.
+/// Polls the window and hands its keyboard, mouse and gamepad to <see cref="Input.Devices"/>. Nobody else may poll: each time
+/// wipes the presses of the time before.
 /// </summary>
 public sealed class WindowInput
 {
@@ -16,12 +16,17 @@ public sealed class WindowInput
     private bool _visible = true;
     private bool _skipJump;
     private bool _hasPad;
+    private int _pressesTold = MousePresses.Count;
+
+    public WindowInput() => MousePresses.Listen();
 
     public void Read()
     {
+        var counted = MousePresses.Count;
+        Raylib.PollInputEvents();
         ApplyCursor();
         ReadKeyboard();
-        ReadMouse();
+        ReadMouse(counted);
         ReadPad();
     }
 
@@ -29,14 +34,18 @@ public sealed class WindowInput
     {
         var devices = Input.Devices;
         for (var key = Raylib.GetKeyPressed(); key != 0; key = Raylib.GetKeyPressed())
+        {
+            // Two taps between two polls are two presses.
+            devices.Set((Key)key, false);
             devices.Set((Key)key, true);
+        }
         foreach (var key in Keys)
             devices.Set(key, Raylib.IsKeyDown((KeyboardKey)key));
         for (var letter = Raylib.GetCharPressed(); letter != 0; letter = Raylib.GetCharPressed())
             devices.Type(char.ConvertFromUtf32(letter));
     }
 
-    private void ReadMouse()
+    private void ReadMouse(int counted)
     {
         var devices = Input.Devices;
         var delta = Raylib.GetMouseDelta() * new Vector2(1, -1);
@@ -55,13 +64,16 @@ public sealed class WindowInput
             devices.MoveMouseTo(new Vector2(Raylib.GetMouseX(), Raylib.GetScreenHeight() - Raylib.GetMouseY()) * fine);
         }
         devices.Scroll(Raylib.GetMouseWheelMoveV());
-        foreach (var button in (ReadOnlySpan<MouseButton>)[MouseButton.Left, MouseButton.Right, MouseButton.Middle])
+        // The library shows a press before it is counted, after, or never. Each is handed on once.
+        var presses = Math.Max(counted - _pressesTold, Raylib.IsMouseButtonPressed(Raylib_cs.MouseButton.Left) ? 1 : 0);
+        _pressesTold += presses;
+        for (; presses > 0; presses--)
         {
-            var native = (Raylib_cs.MouseButton)button;
-            if (Raylib.IsMouseButtonPressed(native))
-                devices.Set(button, true);
-            devices.Set(button, Raylib.IsMouseButtonDown(native));
+            devices.Set(MouseButton.Left, false);
+            devices.Set(MouseButton.Left, true);
         }
+        foreach (var button in (ReadOnlySpan<MouseButton>)[MouseButton.Left, MouseButton.Right, MouseButton.Middle])
+            devices.Set(button, Raylib.IsMouseButtonDown((Raylib_cs.MouseButton)button));
     }
 
     private void ReadPad()

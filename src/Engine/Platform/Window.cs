@@ -12,7 +12,7 @@ public sealed partial class Window : IDisposable
     /// <summary>Without a graphics card the picture of a loading screen takes longer than much of what it waits for.</summary>
     private const double SecondsBetweenWaitingPictures = 0.1;
 
-    /// <summary>The library forgets a click that begins and ends between two looks at the devices, so it looks often.</summary>
+    /// <summary>A gamepad's press that begins and ends between two looks at the devices is lost, so it looks often.</summary>
     private const double SecondsBetweenLooks = 0.003;
 
     /// <summary>Among the steps of drawing: before the world, after it, after what stands in it, after the interface.</summary>
@@ -31,7 +31,7 @@ public sealed partial class Window : IDisposable
         _loop.Add(Phase.Draw, Begin, order: -1000);
         _loop.Add(Phase.Draw, Painter.ShowWorld, order: 450);
         _loop.Add(Phase.Draw, End, order: 1000);
-        // Where the processor draws, one picture takes longer than a click.
+        // Where the processor draws, one picture takes longer than such a press.
         foreach (var order in TimesToLook)
             _loop.Add(Phase.Draw, ReadDevices, order);
     }
@@ -204,7 +204,6 @@ public sealed partial class Window : IDisposable
 
     private void ReadDevices()
     {
-        Raylib.PollInputEvents();
         _input.Read();
         // Known only until the devices are read again.
         _closeAsked |= Raylib.WindowShouldClose();

@@ -24,6 +24,35 @@ public class InputTests
     }
 
     [Fact]
+    public void TapsWithinOneFrameAreAllSeenUnlessThePictureStoodStill()
+    {
+        using var test = new TestLoop();
+        Assert.Equal((3, false), Pressed(taps: 3, seconds: 0.1f));
+        Assert.Equal((2, false), Pressed(taps: 9, seconds: 2));
+        Input.Devices.Set(MouseButton.Left, true);
+        Assert.Equal((1, true), Pressed(taps: 0, seconds: 0.1f));
+        Input.Devices.Set(MouseButton.Left, false);
+        Input.Devices.Set(MouseButton.Left, true);
+        Assert.Equal((1, true), Pressed(taps: 0, seconds: 0.1f));
+
+        (int, bool) Pressed(int taps, float seconds)
+        {
+            for (var i = 0; i < taps; i++)
+            {
+                Input.Devices.Set(MouseButton.Left, true);
+                Input.Devices.Set(MouseButton.Left, false);
+            }
+            var pressed = 0;
+            for (var i = 0; i < 12; i++)
+            {
+                test.Frames(seconds: i == 0 ? seconds : 0.02f);
+                pressed += Input.WasPressed(MouseButton.Left) ? 1 : 0;
+            }
+            return (pressed, Input.IsDown(MouseButton.Left));
+        }
+    }
+
+    [Fact]
     public void ActionsFollowTheirMapTheirSwitchAndTheKeyboardsOwner()
     {
         using var test = new TestLoop();
