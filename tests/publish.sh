@@ -13,6 +13,6 @@ look() {
     done
 }
 
-look win-x64 Rovlex.exe raylib.dll libSkiaSharp.dll e_sqlite3.dll
-look osx-arm64 Rovlex libraylib.dylib libSkiaSharp.dylib libe_sqlite3.dylib
+look win-x64 Rovlex.exe coreclr.dll raylib.dll libSkiaSharp.dll e_sqlite3.dll
+look osx-arm64 Rovlex libcoreclr.dylib libraylib.dylib libSkiaSharp.dylib libe_sqlite3.dylib
 echo "Windows and Mac have everything."

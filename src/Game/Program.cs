@@ -7,7 +7,7 @@ SystemMemory.KeepSmall();
 AppLinks.Scheme = "rovlexgame";
 if (new HostOptions().ContentFolders.FirstOrDefault(folder => !Directory.Exists(folder)) is { } missing)
 {
-    Console.Error.WriteLine($"The game's content is missing: {missing}. That folder stands beside the program or above it.");
+    Window.TellWhyNot($"The game's content is missing: {missing}. That folder stands beside the program or above it.");
     return 1;
 }
 if (args is ["check", ..])
@@ -26,7 +26,7 @@ try
 }
 catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
 {
-    Console.Error.WriteLine($"There is no place to keep what the child does: {failure.Message}");
+    Window.TellWhyNot($"There is no place to keep what the child does: {failure.Message}");
     return 1;
 }
 if (args.Contains(ReminderWatch.Argument))

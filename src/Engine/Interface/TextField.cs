@@ -102,10 +102,10 @@ public class TextField : Control
         Ended.Raise(_text);
     }
 
-    /// <summary>The key that copies and pastes: on a Mac another one.</summary>
+    /// <summary>The key that copies and pastes: on a Mac another one. On Windows, Control and Alt together write letters, an @ for example.</summary>
     private static bool IsCommandHeld => OperatingSystem.IsMacOS()
         ? Input.IsHeld(Key.LeftSuper) || Input.IsHeld(Key.RightSuper)
-        : Input.IsHeld(Key.LeftControl) || Input.IsHeld(Key.RightControl);
+        : (Input.IsHeld(Key.LeftControl) || Input.IsHeld(Key.RightControl)) && !Input.IsHeld(Key.LeftAlt) && !Input.IsHeld(Key.RightAlt);
 
     /// <summary>This frame's keys. True when the key that ended it is used up.</summary>
     internal bool Type()

@@ -2,6 +2,7 @@ using System.ComponentModel;
 using System.Diagnostics;
 using System.Net.Sockets;
 using System.Text;
+using Microsoft.Win32;
 
 namespace Vorn.Engine;
 
@@ -81,19 +82,29 @@ public static class AppLinks
 
     /// <summary>
     /// Tells the desktop that this program opens such links: pages and mails answer with them.
-    /// Linux only; elsewhere an installer does it.
+    /// On a Mac an installer does it.
     /// </summary>
     /// <param name="arguments">Whose game a link opens.</param>
     public static void Register(params IEnumerable<string> arguments)
     {
-        if (!OperatingSystem.IsLinux() || Environment.ProcessPath is not { } program)
+        if (Environment.ProcessPath is not { } program)
             return;
         try
         {
-            var folder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "applications");
-            var entry = $"{Scheme}-links.desktop";
-            DesktopEntry.Write(Path.Combine(folder, entry), [program, .. arguments], "%u", $"MimeType=x-scheme-handler/{Scheme};");
-            Process.Start(new ProcessStartInfo("xdg-mime") { ArgumentList = { "default", entry, $"x-scheme-handler/{Scheme}" } })?.Dispose();
+            if (OperatingSystem.IsWindows())
+            {
+                using var scheme = Registry.CurrentUser.CreateSubKey($@"Software\Classes\{Scheme}");
+                scheme.SetValue("URL Protocol", "");
+                using var command = scheme.CreateSubKey(@"shell\open\command");
+                command.SetValue("", string.Join(' ', arguments.Prepend(program).Append("%1").Select(static part => $"\"{part}\"")));
+            }
+            else if (OperatingSystem.IsLinux())
+            {
+                var folder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "applications");
+                var entry = $"{Scheme}-links.desktop";
+                DesktopEntry.Write(Path.Combine(folder, entry), [program, .. arguments], "%u", $"MimeType=x-scheme-handler/{Scheme};");
+                Process.Start(new ProcessStartInfo("xdg-mime") { ArgumentList = { "default", entry, $"x-scheme-handler/{Scheme}" } })?.Dispose();
+            }
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or Win32Exception)
         {

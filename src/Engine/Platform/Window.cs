@@ -93,6 +93,15 @@ public sealed partial class Window : IDisposable
     /// <summary>The graphics card takes several samples for each pixel. Without a card that costs more than everything else.</summary>
     internal static bool HasSmoothEdges => !OperatingSystem.IsLinux() || Directory.Exists("/dev/dri");
 
+    /// <summary>For a game that can't even open its window.</summary>
+    public static void TellWhyNot(string reason)
+    {
+        Console.Error.WriteLine(reason);
+        // Started by a double click there is nowhere else to read it.
+        if (OperatingSystem.IsWindows())
+            _ = MessageBox(0, reason, "The game can't start", 0x10);
+    }
+
     /// <summary>In front of all others, as far as the desktop allows it.</summary>
     public static void ComeForward()
     {
@@ -239,11 +248,7 @@ public sealed partial class Window : IDisposable
             // API or version unavailable: the library would go on without a window and crash.
             if (text.Contains("Error: 65542") || text.Contains("Error: 65543"))
             {
-                const string Reason = "The screen can't show 3D pictures: its driver has no OpenGL 3.3.";
-                Console.Error.WriteLine($"{Reason} {text}");
-                // Started by a double click there is nowhere else to read it.
-                if (OperatingSystem.IsWindows())
-                    _ = MessageBox(0, Reason + " A newer driver for the graphics card helps.", "The game can't start", 0x10);
+                TellWhyNot($"The screen can't show 3D pictures: its driver has no OpenGL 3.3. A newer driver for the graphics card helps. {text}");
                 Environment.Exit(1);
             }
             if (After("Vendor:") is { } vendor)

@@ -111,14 +111,21 @@ public class ControlTests
         Assert.Equal("IA", field.Text);
         Input.Devices.Set(Key.LeftControl, true);
         hand.Tap(Key.A, Key.C, Key.V, Key.V);
-        Input.Devices.Set(Key.LeftControl, false);
         Assert.Equal("IAIA", field.Text);
+
+        // AltGr on Windows.
+        Input.Devices.Set(Key.RightAlt, true);
+        hand.Type("@");
+        Assert.Equal("IAIA@", field.Text);
+        Input.Devices.Set(Key.RightAlt, false);
+        Input.Devices.Set(Key.LeftControl, false);
+        hand.Tap(Key.Backspace);
 
         Input.Devices.Set(Key.Enter, true);
         test.Frames();
         Assert.False(menu.WasPressed);
         Assert.False(field.HasFocus);
-        Assert.Equal(["MIKA", "MIA", "IA", "IAIA", "end IAIA"], told);
+        Assert.Equal(["MIKA", "MIA", "IA", "IAIA", "IAIA@", "IAIA", "end IAIA"], told);
         Input.Devices.Set(Key.Enter, false);
         test.Frames(2);
         Input.Devices.Set(Key.M, true);

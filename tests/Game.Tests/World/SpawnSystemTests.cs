@@ -158,7 +158,7 @@ public sealed class SpawnSystemTests : IDisposable
         foreach (var x in new[] { 0f, 3, 5 })
             new Entity("Knot", line.Transform).Transform.Position = new(x, 0, 0);
         var places = line.GetSpawnLocations(new() { Spacing = spacing, StartOffset = start, MaxDistance = most });
-        Assert.Equal(expected, string.Join(" ", places.Select(static place => MathF.Round(place.Position.X, 2))));
+        Assert.Equal(expected, string.Join(" ", places.Select(static place => MathF.Round(place.Position.X, 2).ToString(System.Globalization.CultureInfo.InvariantCulture))));
     }
 
     [Fact]
