@@ -12,6 +12,7 @@ public sealed class MeshTests
         { "cylinder", mesh => mesh.Cylinder(1, -1, 1, 0.1f, 12) },
         { "capsule", mesh => mesh.Capsule(0.5f, 0.6f, -1, 1, 12) },
         { "ball", mesh => mesh.Ball(default, 1, Color.Red) },
+        { "cord", mesh => mesh.Cord([new(-2, 0.1f, 0), new(0, -0.1f, 0), new(2, 0.1f, 0)], 0.4f, 6) },
         { "slab", mesh => mesh.Extrude([new(-1, -1), new(1, -1), new(0, 1)], -0.2f, 0.2f, 0.05f) },
     };
 

@@ -250,6 +250,41 @@ public sealed partial class MeshBuilder
         LargestCell = cell;
     }
 
+    /// <summary>A round cord that bends through these points; its ends are round.</summary>
+    public void Cord(ReadOnlySpan<Vector3> points, float radius, int sides)
+    {
+        var first = _vertices.Count;
+        var rings = 0;
+        var across = MathF.Abs(Vector3.Normalize(points[1] - points[0]).Y) > 0.9f ? Vector3.UnitX : Vector3.UnitY;
+        for (var i = 0; i < points.Length; i++)
+        {
+            var way = Vector3.Normalize(points[Math.Min(i + 1, points.Length - 1)] - points[Math.Max(i - 1, 0)]);
+            across = Vector3.Normalize(across - way * Vector3.Dot(across, way));
+            ReadOnlySpan<float> slices = i == 0 ? [-1, -0.7f, 0] : i == points.Length - 1 ? [0, 0.7f, 1] : [0];
+            foreach (var slice in slices)
+                Ring(points[i], way, slice);
+        }
+        for (var ring = 0; ring + 1 < rings; ring++)
+            for (var side = 0; side < sides; side++)
+            {
+                var (at, next) = (first + ring * sides, (side + 1) % sides);
+                Quad(at + side, at + next, at + sides + next, at + sides + side);
+            }
+
+        // Slices of a ball around the point: the widest is 0, its ends are -1 and 1.
+        void Ring(Vector3 point, Vector3 way, float slice)
+        {
+            var wide = MathF.Sqrt(1 - slice * slice);
+            for (var side = 0; side < sides; side++)
+            {
+                var (sine, cosine) = MathF.SinCos(side * MathF.Tau / sides);
+                var normal = (across * cosine + Vector3.Cross(way, across) * sine) * wide + way * slice;
+                Corner(point + normal * radius, normal);
+            }
+            rings++;
+        }
+    }
+
     /// <summary>Five points in the plane of x and y, as thick as its depth.</summary>
     public void Star(float radius, float depth)
     {

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Vorn.Engine;
 
 /// <summary>
-/// One shape of a model. It has one of the forms Box, Cylinder, Capsule, Ball, Lathe, Extrude, Star, FlatStar and Beam, a colour and a place.
+/// One shape of a model. It has one of the forms Box, Cylinder, Capsule, Ball, Lathe, Extrude, Star, FlatStar, Beam and Cord, a colour and a place.
 /// </summary>
 [AuthoredRecord]
 public sealed class ModelShape
@@ -25,6 +25,8 @@ public sealed class ModelShape
     public Vector2[]? Extrude;
     /// <summary>From one point to another, as thick as <see cref="Depth"/>.</summary>
     public Vector3[]? Beam;
+    /// <summary>Bends softly from point to point, round and as thick as <see cref="Depth"/>.</summary>
+    public Vector3[]? Cord;
     /// <summary>A star with five points, by its radius.</summary>
     public float? Star;
     /// <summary>Its two faces alone, for what is small and many: the radius, and how far each lies from the middle.</summary>
@@ -87,7 +89,7 @@ public sealed class ModelShape
         if (Cylinder is [var radius, var height, ..])
             mesh.Cylinder(radius, Cylinder.Length > 2 ? Cylinder[2] : radius, 0, height, MathF.Min(Bevel, height / 3), Sides);
         if (Capsule is { } capsule)
-            mesh.Capsule(capsule.X, capsule.X, 0, capsule.Y, Sides);
+            mesh.Capsule(capsule.X, capsule.X, 0, capsule.Y, Sides, Sides / 4 + 1);
         if (Ball is { } ball)
             mesh.Blob(default, ball, 0, paint, paint with { Color = Top ?? Color }, 1, DetailOf(ball));
         if (Lathe != null)
@@ -100,6 +102,8 @@ public sealed class ModelShape
             mesh.FlatStar(faces.X, faces.Y);
         for (var i = 1; i < Beam?.Length; i++)
             mesh.Beam(Beam[i - 1], Beam[i], Depth, paint);
+        if (Cord != null)
+            mesh.Cord(Cord, Depth / 2, Sides);
     }
 
     /// <summary>Nobody sees whether a freckle is round.</summary>
