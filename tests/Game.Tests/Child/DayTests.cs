@@ -38,10 +38,12 @@ public sealed class DayTests : ProgressTest
         Assert.Equal(Device.Now.UtcDateTime, Document.DailyActivities.StartedTimeUtc);
     }
 
-    [Fact]
-    public void AClockOfAnotherYearDoesNotLockTheChildOut()
+    [Theory]
+    [InlineData("2036-01-14T10:00:00")]
+    [InlineData("2026-01-18T10:00:00")]
+    public void AClockThatWasFarAheadDoesNotLockTheChildOut(string ahead)
     {
-        SetLocalTime("2036-01-14T10:00:00");
+        SetLocalTime(ahead);
         Day.HandleProfileLoad();
         new LeagueProfileModel(Storage, Clock).RecordNewLeagueStart([], []);
         SetLocalTime("2026-01-14T17:00:00");

@@ -23,15 +23,30 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
         Assert.DoesNotMatch(@"\bAda\b|@example|eyJ|dragon7", reports);
     }
 
+    /// <summary>The way out of the shop would have taught it.</summary>
+    [Fact]
+    public void WhoClosesTheGameInTheShopLearnsToRideAllTheSame()
+    {
+        using (var run = new GameRun(_folder, new HostOptions().ContentFolders))
+        {
+            Begin(run);
+            foreach (var step in (string[])["TutorialStart", "TutorialCamera", "TutorialMove"])
+                FtueSystem.Instance.SetFtueState(Content.Current.Get<FtueId>(step), FtueStateType.Completed, null);
+            new OpenGearVendorEvent(FindAll<GearVendor>().First(static shop => shop.Config!.FirstVendorFtueIdOrNull != null)).Raise();
+            TakePresent(run);
+            run.Quit();
+        }
+        using var later = new GameRun(_folder, new HostOptions().ContentFolders);
+        later.Until(() => GameRun.IsPlaying, "play");
+        Says(later, "Hop on your skateboard");
+        new ChildAtKeys(later).Tap(Key.F);
+        Assert.Equal(TransitMode.Vehicle, GameRun.Game.Pawn.TransitMode);
+    }
+
     private void Play(GameRun run)
     {
         var child = new ChildAtKeys(run);
-        run.Introduce("Ada");
-        run.Until(() => FindFirst<SelectCharacterFtueView>() != null, "the cards");
-        run.Frames(60);
-        FindFirst<SelectCharacterFtueDisplay>()!.Button.Press();
-        FindFirst<SelectCharacterFtueView>()!.ContinueButton.Press();
-        run.Until(() => GameRun.IsPlaying, "play");
+        Begin(run);
 
         // Keys rest until it has looked around; who stands still is in no hurry.
         Says(run, "Have a look around");
@@ -116,12 +131,7 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
         child.RunTo(-18.4f, 8.6f);
         Says(run, "first wheels");
         child.RunTo(-19.4f, 10, near: 0.7f);
-        run.Until(() => FindFirst<FirstVehicleFtueView>() != null, "the present");
-        run.Frames(30);
-        FindAll<VehicleFtueDisplay>().Last().Button.Press();
-        run.Frames(30);
-        FindFirst<FirstVehicleFtueView>()!.ContinueButton.Press();
-        run.Until(() => FindFirst<FirstVehicleFtueView>() == null, "the end of the celebration");
+        TakePresent(run);
         // The shop has more to look at.
         FindFirst<GearVendorView>()!._backButton.Press();
         run.Until(() => GameRun.IsPlaying, "play after the shop");
@@ -139,6 +149,26 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
         Log.Error("A mistake of ada@example.com with password=dragon7 and eyJhbGciOiJIUzI1NiJ9.e30.c2lnbmF0dXJl");
         child.Wait(1);
         run.Quit();
+    }
+
+    private static void Begin(GameRun run)
+    {
+        run.Introduce("Ada");
+        run.Until(() => FindFirst<SelectCharacterFtueView>() != null, "the cards");
+        run.Frames(60);
+        FindFirst<SelectCharacterFtueDisplay>()!.Button.Press();
+        FindFirst<SelectCharacterFtueView>()!.ContinueButton.Press();
+        run.Until(() => GameRun.IsPlaying, "play");
+    }
+
+    private static void TakePresent(GameRun run)
+    {
+        run.Until(() => FindFirst<FirstVehicleFtueView>() != null, "the present");
+        run.Frames(30);
+        FindAll<VehicleFtueDisplay>().Last().Button.Press();
+        run.Frames(30);
+        FindFirst<FirstVehicleFtueView>()!.ContinueButton.Press();
+        run.Until(() => FindFirst<FirstVehicleFtueView>() == null, "the end of the celebration");
     }
 
     private static void Is(string step, FtueStateType state) => Assert.Equal((step, state), (step, FtueSystem.Instance.GetFtueState(Content.Current.Get<FtueId>(step))));

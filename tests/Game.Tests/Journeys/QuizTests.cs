@@ -30,6 +30,32 @@ public sealed class QuizTests : IDisposable
         Assert.DoesNotContain(run.Lines, line => line.Kind == LogKind.Exception);
     }
 
+    /// <summary>The first answer earns them.</summary>
+    [Fact]
+    public void PrizeAndStreakStayWithWhoClosesTheGameInTheMiddle()
+    {
+        foreach (var day in (int[])[14, 17, 18])
+        {
+            using var run = new GameRun(_folder);
+            run.Clock.Now = new(2026, 1, day, 16, 0, 0, TimeSpan.FromHours(1));
+            if (day == 17)
+                run.Accept("streak");
+            run.Until(() => GameRun.IsPlayingIn == "Starwick", "play");
+            if (day == 17)
+            {
+                Assert.Equal(DailyStreakState.AtRisk, Profile.DailyStreak.CurrentState);
+                FinishWords(run);
+                Talk(run).StartQuizButton.Press();
+                run.Until(() => FindFirst<PopQuizOption>() is { Button.IsInteractable: true }, "a question");
+                FindFirst<PopQuizOption>()!.Button.Press();
+                run.Frames(5);
+            }
+            else if (day == 18)
+                Assert.Equal((DailyStreakState.OnStreak, 2, 1), (Profile.DailyStreak.CurrentState, Profile.DailyStreak.CurrentStreakCount, Profile.RewardTrack.CurrentDailyPrizeTrack!.PositionInTrack));
+            run.Quit();
+        }
+    }
+
     [Fact]
     public void TestersSeeThreeDaysGoByAfterTheFirstQuiz()
     {

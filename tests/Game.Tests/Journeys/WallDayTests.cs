@@ -86,6 +86,27 @@ public sealed class WallDayTests : IDisposable
         Assert.DoesNotContain(run.Lines, line => line.Kind == LogKind.Exception);
     }
 
+    [Fact]
+    public void WhoClosesTheGameOverTheLastCardHasDoneTheMission()
+    {
+        using (var run = new GameRun(_folder))
+        {
+            run.Until(() => GameRun.IsPlayingIn == "Starwick", "play");
+            Travel(run, "GullQuay");
+            Profile.Currency.AddCurrency("Spraycans", 6);
+            while (Activities.DebugCurrentActivity!.ProgressState is { CurrentValue: < 5 })
+                Paint(run, Walls().First());
+            Assert.True(Touch(Walls().First()));
+            WordWallTests.Solve(run, GameRun.Game.WordActivityController.GetTodaysWords()[0].Word);
+            run.Until(() => FindFirst<DefinitionCardView>() != null, "the card");
+            run.Quit();
+            Assert.DoesNotContain(run.Lines, line => line.Kind == LogKind.Exception);
+        }
+        using var later = new GameRun(_folder);
+        later.Until(() => GameRun.IsPlayingIn == "Starwick", "the next start");
+        Assert.Equal((6, 1), (Profile.CollectedStarCount, Profile.Area.GetAreaProgress(Content.Current.Get<AreaConfig>("GullQuay"))));
+    }
+
     /// <summary>Walls want a quiet moment.</summary>
     private static void RestWhileAGoonCharges(GameRun run)
     {

@@ -6,7 +6,9 @@ namespace Vorn.Project;
 public sealed class DailyActivitiesProfileController(WallClock clock, IProfileStorage<ProfileStateDocument> storage, ProjectAnalytics analytics)
 {
     private const int PrizesInTrack = 5;
-    private static readonly TimeSpan MostCredibleLead = TimeSpan.FromDays(31);
+
+    /// <summary>Of another device or another place of the world.</summary>
+    private static readonly TimeSpan MostCredibleLead = TimeSpan.FromDays(2);
 
     private TimeSpan? _offsetBefore;
 
@@ -24,7 +26,7 @@ public sealed class DailyActivitiesProfileController(WallClock clock, IProfileSt
     {
         var started = Document.DailyActivities.StartedTimeUtc;
         if (started - clock.NowUtc > MostCredibleLead)
-            ForgetWrongYear(started);
+            ForgetWrongDay(started);
         else if (clock.NowUtc < started)
         {
             Log.Warning($"Time: Current day is in the future ({started}). Advancing debug time offset to match start of day.");
@@ -88,8 +90,8 @@ public sealed class DailyActivitiesProfileController(WallClock clock, IProfileSt
 
     public void DebugExpireDay() => clock.DebugOffset += TimeUntilExpiration;
 
-    /// <summary>Following a clock that was once set to another year, the child would find its day done until that year comes.</summary>
-    private void ForgetWrongYear(DateTime started)
+    /// <summary>Following a clock that was once far ahead, the child would find its day done until that day comes.</summary>
+    private void ForgetWrongDay(DateTime started)
     {
         Log.Warning($"Time: Current day began on {started}, which can't be. Beginning today.");
         Document.DailyActivities = new();

@@ -32,12 +32,17 @@ public sealed class DailyStreakInGameController(DailyStreakProfileModel model, D
 
     public void ShowOnStreakAnnouncementForDay() => view.ShowOnStreakAnnouncement(model.CurrentStreakCount);
 
-    public void SaveStreakWithAnnouncement()
+    /// <summary>False when there was nothing to save.</summary>
+    public bool TrySaveStreak()
     {
+        if (CurrentState != DailyStreakState.AtRisk)
+            return false;
         model.SaveStreakAtRisk();
         view.HideAtRiskHud();
-        view.ShowStreakSavedAnnouncement(model.CurrentStreakCount);
+        return true;
     }
+
+    public void ShowStreakSavedAnnouncement() => view.ShowStreakSavedAnnouncement(model.CurrentStreakCount);
 
     private void Report()
     {

@@ -28,6 +28,7 @@ internal sealed class ArrivalLessons(ProfileController profile, GameConfig gameC
 
     public void Tell()
     {
+        TeachRidingAfterAll();
         // A swing that was not done here is taught where the next crates stand.
         if (gameConfig.Ftue.AttackFtue is { } attack && FtueSystem.Instance.GetFtueState(attack) == FtueStateType.Initiated)
             FtueSystem.Instance.SetFtueState(attack, FtueStateType.None, null);
@@ -44,5 +45,13 @@ internal sealed class ArrivalLessons(ProfileController profile, GameConfig gameC
             TapToContinueDelayOverride = goon.TapToContinueDelayOverride,
             TapToContinueCallback = encounter.Complete,
         });
+    }
+
+    /// <summary>The way out of the shop begins that lesson, and without it no key lets the child ride. The game may have been closed in there.</summary>
+    private void TeachRidingAfterAll()
+    {
+        if (areaLogic.CurrentArea?.Config == gameConfig.StartingArea && Shop is { PreShopExitFtueId.IsCompleted: true, VehicleTutorialFtueId: { } ride }
+            && FtueSystem.Instance.GetFtueState(ride) == FtueStateType.None)
+            FtueSystem.Instance.SetFtueState(ride, FtueStateType.Initiated, null);
     }
 }

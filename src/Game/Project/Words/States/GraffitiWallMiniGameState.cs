@@ -23,6 +23,20 @@ public sealed class GraffitiWallMiniGameState(
         Wall.StartTaggingWalls();
     }
 
+    public override void Enter(IGameControllerState? previous)
+    {
+        (_result, _style) = (null, null);
+        base.Enter(previous);
+    }
+
+    /// <summary>Who closes the game over the last card has done the mission all the same, and its words don't come back for it.</summary>
+    public override void Quit()
+    {
+        base.Quit();
+        if (_style != null)
+            _enterEvent.OnComplete?.Invoke();
+    }
+
     public override void Exit(IGameControllerState? next)
     {
         base.Exit(next);
@@ -34,7 +48,6 @@ public sealed class GraffitiWallMiniGameState(
     protected override IEnumerator Play()
     {
         var practice = _enterEvent.NextWordContext;
-        (_result, _style) = (null, null);
         Pawn.StartWordMinigame();
         if (practice.Activity == WordActivityType.MatchSentenceBlank)
             yield return FillSentence(practice.Word);

@@ -118,13 +118,14 @@ public sealed class PopQuizMiniGameState(
         }
         scene.Context.Analytics.MissionStarted(kPopQuizAnalyticsMissionId, scene.Profile.Area.SelectedAreaId ?? "");
         MusicController.Instance?.Quiz();
-        var (hasAnswered, isFinished) = (false, false);
+        var (hasAnswered, isFinished, hasSavedStreak) = (false, false, false);
         ItemConfigValue? prize = null;
         quiz.ActivatePopQuizAsync(words.GetPopQuizWords(), () =>
         {
             if (hasAnswered)
                 return;
             hasAnswered = true;
+            hasSavedStreak = dailyStreak.TrySaveStreak();
             prize = GrantPrize();
         }, () =>
         {
@@ -143,10 +144,10 @@ public sealed class PopQuizMiniGameState(
         scene.Context.Analytics.AttributionCustomEvent("day_completed");
         if (prize is { } won)
             yield return ClaimPrize(won);
-        yield return EndDay();
+        yield return EndDay(hasSavedStreak);
     }
 
-    /// <summary>The first answer earns it, so that nobody who leaves early loses it.</summary>
+    /// <summary>The first answer earns it, as it saves the streak, so that nobody who leaves early loses it.</summary>
     private ItemConfigValue? GrantPrize()
     {
         Log.Info("Daycycle: PopQuiz daily prize granted!");
@@ -182,7 +183,7 @@ public sealed class PopQuizMiniGameState(
             yield return null;
     }
 
-    private IEnumerator EndDay()
+    private IEnumerator EndDay(bool hasSavedStreak)
     {
         var isDebriefed = false;
         var texts = Config.WordStarDebriefingConfig;
@@ -197,8 +198,8 @@ public sealed class PopQuizMiniGameState(
             playTests.ExecuteSkipDaysForPopQuizSession();
         }
         day.RefreshState();
-        if (dailyStreak.CurrentState == DailyStreakState.AtRisk)
-            dailyStreak.SaveStreakWithAnnouncement();
+        if (hasSavedStreak)
+            dailyStreak.ShowStreakSavedAnnouncement();
         if (league.HasActiveLeague)
             league.QueueLeagueAnnouncements();
     }

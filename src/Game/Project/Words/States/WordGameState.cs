@@ -22,7 +22,7 @@ public abstract class WordGameState(PawnController pawn, ScreenViewController sc
 
     public void ExecuteFixed(GameStateMachine stateMachine) { }
 
-    public void Quit() => StoreAnswers();
+    public virtual void Quit() => StoreAnswers();
 
     public virtual void Exit(IGameControllerState? next)
     {
