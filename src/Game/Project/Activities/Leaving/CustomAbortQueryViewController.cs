@@ -14,6 +14,7 @@ public sealed class CustomAbortQueryViewController(ScreenViewController screens)
                 onStay();
             });
             Answer(view.CustomButton, onCustomOption);
+            view.OnGoBackRequested += view.StayButton.Press;
             view.RefreshData(texts);
         });
 

@@ -17,7 +17,12 @@ public sealed class RaceGiver
         listening.To<RequestRaceNpcTeleport>(request => _raceNpc?.Transform.Place(request.TeleportTarget.Position, request.TeleportTarget.Rotation));
     }
 
-    public void Celebrate() => _raceNpc?.ActivityInteraction.SetCelebration(true);
+    /// <summary>Whoever has stayed can have the race again.</summary>
+    public void Celebrate()
+    {
+        _raceNpc?.ActivityInteraction.SetCelebration(true);
+        _raceNpc?.ActivityInteraction.SetInteractability(ActivityInteractability.Interactable);
+    }
 
     public void Forget()
     {
