@@ -74,12 +74,16 @@ public sealed partial class Content
             _fileAssets.TryRemove(key, out _);
         if (file.Kind != ContentKind.Settings)
             return;
-        foreach (var changed in AssetShelf.EntriesOf(file, Parse(file), _report))
-            if (_assets.Value.Find(changed.Key).FirstOrDefault(entry => entry.Key == changed.Key) is { } known)
+        var changed = new HashSet<AssetEntry>();
+        foreach (var written in AssetShelf.EntriesOf(file, Parse(file), _report))
+            if (_assets.Value.Find(written.Key).FirstOrDefault(entry => entry.Key == written.Key) is { } known)
             {
-                known.Fields = changed.Fields;
-                if (known.Instance is { } asset)
-                    Fill(asset, known);
+                known.Fields = written.Fields;
+                changed.Add(known);
             }
+        // Whoever starts from another may start from one of these.
+        foreach (var entry in _assets.Value.All.Where(entry => changed.Contains(entry) || entry.Fields["use"] != null))
+            if (entry.Instance is { } asset)
+                Fill(asset, entry);
     }
 }

@@ -207,9 +207,22 @@ public sealed partial class Content : ISceneSource, IDisposable
     private void Fill(Asset asset, AssetEntry entry) => Nested(() =>
     {
         var reader = new ValueReader(this, _report);
-        reader.Try(entry.Fields, () => reader.Fill(asset, entry.Fields, "type", "name"), entry.Name);
+        reader.Try(entry.Fields, () => reader.Fill(asset, Expand(entry, []), "type", "name"), entry.Name);
         Loaded(asset);
     });
+
+    /// <summary>What an asset says, over what those say that it starts from.</summary>
+    private ContentNode Expand(AssetEntry entry, AssetEntry[] users) => TemplateUse.Expand(entry.Fields, use => Basis(use, [.. users, entry]));
+
+    private ContentNode? Basis(ContentNode use, AssetEntry[] users)
+    {
+        var type = users[0].Type.Text;
+        var basis = _assets.Value.Find(use.Text ?? "").FirstOrDefault(entry => entry.Type.Text == type);
+        if (basis != null && !users.Contains(basis))
+            return Expand(basis, users);
+        _report(new(use.File, use.Line, basis == null ? $"there is no {type} called {use}." : $"{use} uses itself.", "use"));
+        return null;
+    }
 
     private Entity BuildTemplate(ContentFile file)
     {

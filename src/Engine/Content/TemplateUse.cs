@@ -2,7 +2,7 @@ namespace Vorn.Engine;
 
 /// <summary>
 /// Works out <c>use: templates/Coin</c>: the entity starts as that template, and what it says itself lies over it.
-/// Fields replace fields, children of the same name are changed, other children are added.
+/// Fields replace fields, children of the same name are changed, other children are added. An asset starts from another in the same way.
 /// </summary>
 internal static class TemplateUse
 {

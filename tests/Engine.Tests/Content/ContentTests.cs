@@ -87,6 +87,20 @@ public sealed class ContentTests : IDisposable
     }
 
     [Fact]
+    public void AnAssetStartsFromAnotherOfItsType()
+    {
+        Write("settings/Ducat.yaml", "type: CoinConfig\nworth: 5\nRival: Penny\nLegend: Motto");
+        Write("settings/Small.yaml", "type: CoinConfig\nall:\n  Penny: { use: Florin, _worth: 7 }\n  Cent: { use: Penny }");
+        Write("settings/Florin.yaml", "type: CoinConfig\nuse: Ducat\nRival: Cent");
+        Write("words/Motto.txt", "Read on");
+        Open();
+        var (florin, penny, cent) = (Content.Current.Get<CoinConfig>("Florin"), Content.Current.Get<CoinConfig>("Penny"), Content.Current.Get<CoinConfig>("Cent"));
+        Assert.Equal([("Florin", 5, cent), ("Penny", 7, cent), ("Cent", 7, cent)], new[] { florin, penny, cent }.Select(coin => (coin.Name, coin.Worth, coin.Other!)));
+        Assert.Equal("Read on", cent.Legend!.Text);
+        Assert.Empty(_test.Lines);
+    }
+
+    [Fact]
     public void HandlesCompleteOnceLoadedUnlessReleased()
     {
         Write("settings/Ducat.yaml", "type: CoinConfig");
@@ -132,6 +146,7 @@ public sealed class ContentTests : IDisposable
             """);
         Write("templates/Loop.yaml", "use: Loop");
         Write("settings/Debt.yaml", "type: CoinConfig\nworth: -1");
+        Write("settings/Small.yaml", "type: CoinConfig\nall:\n  Egg: { use: Hen }\n  Hen:\n    use: Egg\n  Stray: { use: Odd }");
         Open();
         var problems = Content.Current.Check();
         string[] expected =
@@ -143,6 +158,7 @@ public sealed class ContentTests : IDisposable
             "scenes/Town.yaml:7: Purse.Coin._shines.[0].Strength: ", "scenes/Town.yaml:8: Purse.Coin._later: there is no CoinConfig called Dime",
             "scenes/Town.yaml:9: Purse.Coin.OnPickedUp: self has no method Vanish", "scenes/Town.yaml:10: Purse: there is no component Coyn",
             "scenes/Town.yaml:11: use: there is no template templates/Missing", "templates/Loop.yaml:1: use: template Loop uses itself",
+            "settings/Small.yaml:5: use: Egg uses itself", "settings/Small.yaml:3: use: Hen uses itself", "settings/Small.yaml:6: use: there is no CoinConfig called Odd",
         ];
         Assert.All(expected, start => Assert.Contains(problems, problem => problem.StartsWith(start, StringComparison.Ordinal)));
         Assert.Equal(expected.Length, problems.Count);
@@ -152,11 +168,12 @@ public sealed class ContentTests : IDisposable
     public void AChangedAssetTakesItsNewValuesInPlace()
     {
         Write("settings/Small.yaml", "type: CoinConfig\nall:\n  Penny: { _worth: 7 }");
+        Write("settings/Cent.yaml", "type: CoinConfig\nuse: Penny");
         Open();
         Content.Current.FollowChanges();
-        var penny = Content.Current.Get<CoinConfig>("Penny");
+        var (penny, cent) = (Content.Current.Get<CoinConfig>("Penny"), Content.Current.Get<CoinConfig>("Cent"));
         Write("settings/Small.yaml", "type: CoinConfig\nall:\n  Penny: { _worth: 9 }");
-        _test.Until(() => penny.Worth == 9);
+        _test.Until(() => penny.Worth == 9 && cent.Worth == 9);
         Content.Current.Dispose();
     }
 
