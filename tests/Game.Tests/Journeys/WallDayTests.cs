@@ -7,6 +7,7 @@ public sealed class WallDayTests : IDisposable
 
     private static ActivitySystem Activities => GameRun.Game.ActivitySystem;
     private static ProfileController Profile => GameRun.Game.Profile;
+    private static int Coins => Profile.Currency.GetBalance("Coins").Amount;
     private static int Cans => Profile.Currency.GetBalance("Spraycans").Amount;
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
@@ -87,8 +88,9 @@ public sealed class WallDayTests : IDisposable
     }
 
     [Fact]
-    public void WhoClosesTheGameOverTheLastCardHasDoneTheMission()
+    public void WhoClosesTheGameOverTheLastCardHasDoneTheMissionAndGetsItsCoins()
     {
+        var coins = 0;
         using (var run = new GameRun(_folder))
         {
             run.Until(() => GameRun.IsPlayingIn == "Starwick", "play");
@@ -99,12 +101,13 @@ public sealed class WallDayTests : IDisposable
             Assert.True(Touch(Walls().First()));
             WordWallTests.Solve(run, GameRun.Game.WordActivityController.GetTodaysWords()[0].Word);
             run.Until(() => FindFirst<DefinitionCardView>() != null, "the card");
+            coins = Coins;
             run.Quit();
             Assert.DoesNotContain(run.Lines, line => line.Kind == LogKind.Exception);
         }
         using var later = new GameRun(_folder);
         later.Until(() => GameRun.IsPlayingIn == "Starwick", "the next start");
-        Assert.Equal((6, 1), (Profile.CollectedStarCount, Profile.Area.GetAreaProgress(Content.Current.Get<AreaConfig>("GullQuay"))));
+        Assert.Equal((6, 1, coins + 15), (Profile.CollectedStarCount, Profile.Area.GetAreaProgress(Content.Current.Get<AreaConfig>("GullQuay")), Coins));
     }
 
     /// <summary>Walls want a quiet moment.</summary>

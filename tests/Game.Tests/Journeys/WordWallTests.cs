@@ -83,6 +83,29 @@ public sealed class WordWallTests : IDisposable
         Assert.Equal(2, Stars);
     }
 
+    /// <summary>Otherwise no mission would count: its words are done and don't come back.</summary>
+    [Theory]
+    [InlineData(WordActivityType.AssembleSyllables, WordActivityType.MatchSentenceBlank)]
+    [InlineData(WordActivityType.MatchSentenceBlank, WordActivityType.AssembleSyllables)]
+    public void WhoeverClosesTheGameOverTheLastStarOfALateWallHasDoneItAll(WordActivityType first, WordActivityType last)
+    {
+        foreach (var solved in new[] { 1, 2 })
+            using (var run = Start())
+            {
+                var (done, isComplete) = (0, false);
+                new StartLateRepsMiniGameState(Wall(), [new(first, _word), new(last, _word)], () => isComplete = true, () => done++).Raise();
+                Solve(run, _word);
+                if (solved == 2)
+                {
+                    run.Until(() => done == 1, "the next word");
+                    run.Frames(200);
+                    Solve(run, _word);
+                }
+                run.Quit();
+                Assert.Equal(solved == 2, isComplete);
+            }
+    }
+
     [Fact]
     public void ASessionThatBeginsAnewInTheMiddleOfAGameLeavesNothingBehind()
     {

@@ -16,14 +16,12 @@ public sealed class WallRewards(GameScene scene, SpawnSystem spawns, SeasonContr
         var isInSeason = isEndOfActivity && wall.ParentZone is { } zone && seasons.IsAreaContainedInActiveSeason(zone.Area.AreaId);
         if (isInSeason)
             Log.Info("Overriding spawned rewards for active season.");
-        var from = wall.RewardSpawnTransform;
         foreach (var reward in rewards)
         {
             var (type, count) = (reward.SpawnableType!, reward.Settings.BaseSettings.Count);
             if (isInSeason && seasons.GetCurrentSeasonSpawnOverrideOrNull(type) is { } season)
                 (type, count) = (season.SpawnableTypeOverride.To!, season.ShouldOverrideAmount ? season.Amount : count);
-            wall.Start(SpawnPatternHelpers.SpawnInConePattern(
-                spawns, reward.Settings, type, count, scene.Pawn.WorldPosition, -from.Forward, from.ToWorldMatrix, trackBySpawnSystem: isEndOfActivity));
+            spawns.ThrowReward(wall.RewardSpawnTransform, reward.Settings, type, count, scene.Pawn, trackBySpawnSystem: isEndOfActivity);
         }
     }
 }

@@ -58,10 +58,9 @@ public sealed class SentenceGameActivity(GameScene scene, MagazineCollection mag
     {
         if (!Alive(_sentenceGameInteraction))
             return;
-        var from = _sentenceGameInteraction.Transform;
         foreach (var reward in _config.SpawnPatternRewardPairs)
-            _sentenceGameInteraction.Start(SpawnPatternHelpers.SpawnInConePattern(
-                spawns, reward.Settings, reward.SpawnableType!, reward.Settings.BaseSettings.Count, scene.Pawn.WorldPosition, -from.Forward, from.ToWorldMatrix, trackBySpawnSystem: true));
+            spawns.ThrowReward(
+                _sentenceGameInteraction.Transform, reward.Settings, reward.SpawnableType!, reward.Settings.BaseSettings.Count, scene.Pawn, trackBySpawnSystem: true);
     }
 
     public void DebugFinishActivity(bool completeWords)

@@ -12,13 +12,23 @@ public sealed class LateRepsMiniGameState(
     private StartLateRepsMiniGameState _enterEvent;
     private bool _isPracticing;
     private bool _isStored;
+    private int _wordsDone;
 
     public void EnterWithEvent(StartLateRepsMiniGameState value) => _enterEvent = value;
 
     public override void Enter(IGameControllerState? previous)
     {
+        _wordsDone = 0;
         _enterEvent.WallInteractionData.Target.StartTaggingWalls();
         base.Enter(previous);
+    }
+
+    /// <summary>Who closes the game over the last star has done them all, and none comes back for the mission.</summary>
+    public override void Quit()
+    {
+        base.Quit();
+        if (_wordsDone == _enterEvent.Words.Count)
+            _enterEvent.OnCompleted?.Invoke();
     }
 
     public override void Exit(IGameControllerState? next)
@@ -45,6 +55,7 @@ public sealed class LateRepsMiniGameState(
                     break;
                 default:
                     Log.Error("Skipping unsupported activity");
+                    _wordsDone++;
                     break;
             }
             QuestProgressEvent.CompleteQuest(QuestType.CompleteAWordGame).Raise();
@@ -78,6 +89,7 @@ public sealed class LateRepsMiniGameState(
         sentenceGame.ActivateSentenceGame([sentence], SentenceGameActivitySource.LateRepetitionWall, _enterEvent.WallInteractionData.Source, null, null, _ =>
         {
             isFinished = true;
+            _wordsDone++;
             _enterEvent.OnWordActivityCompleted?.Invoke();
         });
         sentenceGame.TrySetPageCountLabel(number, _enterEvent.Words.Count, PageCountLabelUpdateSource.LateRepetitionWall);
@@ -111,6 +123,7 @@ public sealed class LateRepsMiniGameState(
         if (_isStored)
             return;
         _isStored = true;
+        _wordsDone++;
         profile.SubmitPnsResultRaw(result);
     }
 }

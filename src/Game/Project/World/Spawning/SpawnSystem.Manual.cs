@@ -22,6 +22,16 @@ public sealed partial class SpawnSystem
         return spawnable;
     }
 
+    /// <summary>Lets a reward burst out of something, past the one who has earned it.</summary>
+    public void ThrowReward(Transform from, ConeSpawnPatternProviderSettings settings, SpawnableType type, int count, PawnController pawn, bool trackBySpawnSystem)
+    {
+        // What flies is the child's already, so that none is lost when it runs on or the game ends.
+        if (_config.GetSpawnableData(type).Template?.Get<CurrencyPickup>() is { Currency: var one })
+            pawn.TryPickupCurrency?.Invoke(new() { Config = one.Config, Amount = one.Amount * count });
+        Routine.Run(SpawnPatternHelpers.SpawnInConePattern(
+            this, settings, type, count, pawn.WorldPosition, -from.Forward, from.ToWorldMatrix, trackBySpawnSystem, static thrown => thrown.Get<CurrencyPickup>()?.SetAmount(0)));
+    }
+
     /// <summary>Something lies about that somebody waits for.</summary>
     public bool HasTrackedManuallySpawnedSpawnables() =>
         _manualSpawnedSpawnableTypeToSpawnPointState.Values.Any(static state => state.ActiveSpawnables.Any(static spawnable => spawnable.TrackBySpawnSystem));

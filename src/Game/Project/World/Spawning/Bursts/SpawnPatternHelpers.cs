@@ -9,9 +9,10 @@ public static class SpawnPatternHelpers
     private const float Room = 0.35f;
 
     /// <summary>Out of a wall, past the one who stands before it.</summary>
+    /// <param name="onEachSpawned">Gets every single one.</param>
     public static IEnumerator SpawnInConePattern(
         SpawnSystem spawnSystem, ConeSpawnPatternProviderSettings settings, SpawnableType type, int count, Vector3 target, Vector3 direction,
-        Matrix4x4 localToWorld, bool trackBySpawnSystem)
+        Matrix4x4 localToWorld, bool trackBySpawnSystem, Action<Spawnable>? onEachSpawned)
     {
         var pattern = settings.BaseSettings;
         if (pattern.InitialDelay > 0)
@@ -26,7 +27,10 @@ public static class SpawnPatternHelpers
             flight = SteerAwayFrom(target - from, flight, direction);
 
             var spawnable = spawnSystem.SpawnManualSpawnForTypeOrNull(type, InFrontOfWalls(from, flight, pattern.SpawnOffsetDistance), Quaternion.Identity, trackBySpawnSystem);
-            if (spawnable == null || !Throw(spawnable, pattern, flight, ignoreVelocityGating: false, mustBePickup: true))
+            if (spawnable == null)
+                yield break;
+            onEachSpawned?.Invoke(spawnable);
+            if (!Throw(spawnable, pattern, flight, ignoreVelocityGating: false, mustBePickup: true))
                 yield break;
             yield return Wait.Seconds(pattern.DurationOfSpawning / count);
         }
