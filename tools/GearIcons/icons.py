@@ -15,6 +15,7 @@ PAINTS = {
 # drawing: the gradients that are painted anew, the main one first
 DRAWINGS = {
     "gear/cap-red": "rw", "gear/beanie": "gw", "gear/crown": "yr", "gear/helmet": "vw", "gear/straw": "y", "gear/party": "py", "gear/band": "ry",
+    "gear/boots": "rw", "gear/high-tops": "pw", "gear/rocket": "wr", "gear/shell": "gm",
     "icons/outfit": "b", "icons/shoes": "rw", "icons/backpack": "oy", "icons/juice": "or",
 }
 PIECES = {
@@ -25,14 +26,16 @@ PIECES = {
     "gear/straw": {"straw-rose": "pink"},
     "gear/party": {"party-sky": "sky pink"},
     "gear/band": {"band-moon": "sky white", "band-leaf": "green white"},
+    "gear/boots": {"boots-teal": "teal sun", "boots-sun": "sun sky", "boots-night": "navy sun", "boots-rose": "pink white"},
+    "gear/high-tops": {"high-tops-sky": "sky sun", "high-tops-violet": "violet sun", "high-tops-gold": "sun red", "high-tops-mint": "mint white"},
+    "gear/rocket": {"rocket-gold": "sun violet", "rocket-night": "navy sun", "rocket-mint": "mint white"},
+    "gear/shell": {"shell-coral": "orange sun", "shell-night": "navy sun"},
     "icons/juice": {"juice-berry": "violet pink", "juice-mint": "green sun"},
     "icons/outfit": {f"outfit-{c}": c for c in "red orange sun green mint teal sky navy violet pink white".split()},
     "icons/shoes": {f"shoes-{n}": p for n, p in {
-        "sun": "sun white", "red": "red white", "green": "green white", "pink": "pink white", "sky": "sky sun", "boots-red": "red sun", "teal": "teal sun",
-        "mint": "mint violet", "violet": "violet sun", "gold": "sun red", "boots-sun": "sun sky", "night": "navy sun"}.items()},
+        "sun": "sun white", "red": "red white", "green": "green white", "sky": "sky sun", "mint": "mint violet", "night": "navy sun"}.items()},
     "icons/backpack": {f"bag-{n}": p for n, p in {
-        "green": "green sun", "red": "red white", "violet": "violet pink", "rocket": "white red", "turtle": "green mint", "sky": "sky sun", "sun": "sun orange",
-        "gold": "sun violet", "night": "navy sun", "coral": "orange red"}.items()},
+        "green": "green sun", "red": "red white", "violet": "violet pink", "sky": "sky sun", "sun": "sun orange"}.items()},
 }
 
 for drawing, pieces in PIECES.items():
