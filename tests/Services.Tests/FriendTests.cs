@@ -16,7 +16,7 @@ public class FriendTests : ServicesTest
         var others = taken.Json["details"]!["alternatives"]!.AsArray();
         Assert.Equal(3, others.Count);
         Assert.Equal("ok", (await bob.Put($"/users/{bobsChild}", new { gamer_tag = (string)others[0]! })).Outcome);
-        foreach (var refused in new[] { "", "a", "<b>bold</b>", new string('a', 50) })
+        foreach (var refused in new[] { "", "a", "Iris_B", "<b>bold</b>", new string('a', 50) })
             Assert.Equal("Validation", (await bob.Put($"/users/{bobsChild}", new { gamer_tag = refused })).Outcome);
     }
 

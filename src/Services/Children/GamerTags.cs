@@ -12,7 +12,7 @@ internal static class GamerTags
 
     public static void Check(string tag)
     {
-        if (tag.Length is < Shortest or > Longest || !tag.All(c => char.IsLetterOrDigit(c) || c is ' ' or '_' or '-') || tag != tag.Trim())
+        if (tag.Length is < Shortest or > Longest || !tag.All(char.IsLetterOrDigit))
             throw ServiceFailure.Invalid("gamer_tag", $"Please choose a name of {Shortest} to {Longest} letters and numbers.");
     }
 
