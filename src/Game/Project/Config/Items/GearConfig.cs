@@ -14,6 +14,8 @@ public sealed class GearConfig : Asset
 
     private IEnumerable<ItemConfigBase> All => [.. Hats, .. Outfits, .. Backpacks, .. Shoes, .. Vehicles];
 
+    public bool Contains(ItemConfigBase item) => All.Contains(item);
+
     public HatConfig? GetHatConfigOrNull(string? id) => Find(Hats, id);
     public OutfitConfig? GetOutfitConfigOrNull(string? id) => Find(Outfits, id);
     public BackpackConfig? GetBackpackConfigOrNull(string? id) => Find(Backpacks, id);

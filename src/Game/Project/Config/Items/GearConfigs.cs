@@ -3,7 +3,7 @@ using Vorn.Project.Pawn;
 namespace Vorn.Project;
 
 /// <summary>A piece of gear: what the child sees in menus, and the model that characters wear.</summary>
-public abstract class GearItemConfigBase<TModelConfig> : ItemConfigBase, IRenameableItem where TModelConfig : class
+public abstract class GearItemConfigBase<TModelConfig> : ItemConfigBase, IRenameableItem, ICheckedRecord where TModelConfig : class
 {
     /// <summary>Ids of earlier versions, so that stored gear finds its way here.</summary>
     [Authored] public List<string> LegacyIds = [];
@@ -27,6 +27,10 @@ public abstract class GearItemConfigBase<TModelConfig> : ItemConfigBase, IRename
     }
 
     public void ClearAllLegacyIDs() => LegacyIds.Clear();
+
+    /// <summary>A shop may offer it and a prize may name it: only what the list holds reaches a child.</summary>
+    public string? FindFault() =>
+        Content.Current.Get<GearConfig>("Gear").Contains(this) ? null : "it is missing in settings/Gear.yaml, so whoever bought or won it would get nothing.";
 }
 
 public sealed class HatConfig : GearItemConfigBase<HatModelConfig>
