@@ -46,6 +46,14 @@ public sealed class FriendsTests : IDisposable
             Assert.Null(FriendsFigure);
             hand.Press(View.BlockedUsersButton.Button);
             Assert.Equal(["BusyBeaver"], Names);
+            hand.Press(Row("BusyBeaver"));
+            hand.Press(View.UnblockUserButton);
+            Assert.False(View.BlockedUserDataElements.Active);
+            run.Until(() => !Names.Any(), "the pardon");
+            hand.Press(View.FriendsButton.Button);
+            hand.Press(Row("BusyBeaver"));
+            hand.Press(View.BlockFriendButton);
+            run.Until(() => !Names.Any(), "the second block");
         });
         Visit("sister", (run, hand) =>
         {

@@ -21,7 +21,7 @@ public sealed partial class FriendsViewController
         Wire(_view.RequestAcceptButton, AcceptFriendRequestAsync);
         Wire(_view.RequestRejectButton, RejectFriendRequestAsync);
         Wire(_view.RequestBlockButton, BlockUserAsync);
-        _view.UnblockUserButton.onClick.Add(() => UnblockUserAsync(_selectedUserProfileId!).Forget());
+        Wire(_view.UnblockUserButton, UnblockUserAsync);
         _view.VisitFriendButton.onClick.Add(() => Log.Info("Visit friend with id " + _selectedUserProfileId));
     }
 
