@@ -52,6 +52,10 @@ public sealed class MenuTests : IDisposable
             hand.Press(view.HatButtons.First(button => button.Key.ItemId == "RedCap").Value.Button);
             hand.Press(view.CharacterButtons.First(button => button.Key.ItemId == "Sam").Value.Button);
             run.Frames(30);
+            // Sam's hair was not on the shelf before, and lies where it will lie tomorrow.
+            var shelf = view.HatButtons.Where(static place => place.Value.Entity.Active).OrderBy(static place => place.Value.Transform.SiblingIndex).Select(static place => place.Key.ItemId).ToList();
+            Assert.Contains("SamHair", shelf);
+            Assert.Equal(GameRun.Game.Profile.Character.OwnedHats.Where(shelf.Contains), shelf);
             hand.Press(FindFirst<NavigationBar>()!.PlayButton);
             run.Until(() => GameRun.IsPlaying, "play as Sam");
             Assert.Equal(("Sam", "SamHair"), (GameRun.Game.Profile.Character.CurrentCharacter, Hat));

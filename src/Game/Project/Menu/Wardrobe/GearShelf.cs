@@ -52,6 +52,7 @@ internal sealed class GearShelf<TConfig, TModel, TWidget>(
         CharacterConfig? character, GearSet gear, Func<ItemConfigBase, bool> isNew, Action<ItemConfigBase, ItemButtonWidget> onPicked)
     {
         (ItemConfigBase, ItemButtonWidget)? worn = null;
+        var next = 0;
         foreach (var item in _owned)
         {
             if (character == null ? item.GearRestrictions.HasCharacterRestriction : !item.GearRestrictions.DoesFitCharacter(character))
@@ -62,6 +63,8 @@ internal sealed class GearShelf<TConfig, TModel, TWidget>(
                 place.Populate(item);
                 place.Button.onClick.Add(() => onPicked(item, place));
             }
+            // Whoever wears it, a thing lies where it lay: in the order in which it was won.
+            place.Transform.SiblingIndex = next++;
             var isWorn = item.ItemId == WornIn(gear);
             place.Entity.SetActive(true);
             place.SetSelected(isWorn);
