@@ -66,8 +66,12 @@ public sealed class IconValueView : Component
             _iconImage.Sprite = sprite;
     }
 
-    public void SetAmountOutOfTotal(int amount, int total, string? formatOverride = null) =>
+    public void SetAmountOutOfTotal(int amount, int total, string? formatOverride = null)
+    {
+        // The next plain amount has to be written, also when it is the one of before.
+        (_amount, _counted) = (null, 1);
         _amountText!.Text = string.Format(CultureInfo.InvariantCulture, string.IsNullOrEmpty(formatOverride) ? _amountOutOfTotalFormat : formatOverride, Shown(amount), Shown(total));
+    }
 
     public void SetAvailable(bool available)
     {
