@@ -173,6 +173,11 @@ public class HudTests : GameTest
         counter.SetAmount(100);
         Frames(21);
         Assert.Equal("99+", label.Text);
+        counter.SetAmountOutOfTotal(5, 12);
+        Frames(2);
+        Assert.Equal("5/12", label.Text);
+        counter.SetAmount(100);
+        Assert.Equal("99+", label.Text);
 
         var announcement = new AnnouncementConfig { Message = "{0} more" };
         var view = Entity.CreateAsleep("Unlock").Add<UnlockHudView>();
@@ -183,6 +188,30 @@ public class HudTests : GameTest
         GameEventChannel<ShowHudAnnouncementEvent>.Instance.AddListener(Tell);
         new NotEnoughProgressToUnlockEvent(3, 10).Raise();
         Assert.Equal("7 more", told);
+    }
+
+    [Fact]
+    public void ANewPlaceIsToldAfterTheCamerasTourAndNotToWhoHasGoneOn()
+    {
+        var view = Entity.CreateAsleep("Unlock").Add<UnlockHudView>();
+        PopupTemplates.Fill(view, "_placeOpenedAnnouncement", new AnnouncementConfig { Message = "{0}!" });
+        var hud = Instantiate(view).Entity;
+        List<string> told = [];
+        void Tell(ShowHudAnnouncementEvent shown) => told.Add(shown.MessageOverride);
+        GameEventChannel<ShowHudAnnouncementEvent>.Instance.AddListener(Tell);
+        new PlaceOpenedEvent("Court", Calm: 1).Raise();
+        Frames(30);
+        hud.SetActive(false);
+        Frames(90);
+        hud.SetActive(true);
+        Frames(30);
+        Assert.Empty(told);
+        Frames(60);
+        Assert.Equal(["Court!"], told);
+        new PlaceOpenedEvent("Quay", Calm: 1).Raise();
+        new LoadAreaEvent().Raise();
+        Frames(90);
+        Assert.Single(told);
     }
 
     [Fact]

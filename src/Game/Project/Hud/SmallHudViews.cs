@@ -79,14 +79,51 @@ public sealed class QuickTravelHudView : Component
     private void OnActivityChanged(ActivityChanged change) => HighLight?.SetActive(change.Activity is { ProgressState.Completed: true });
 }
 
-/// <summary>Tells the child how many stars are still missing for what it tried to open.</summary>
+/// <summary>Tells the child how many stars are still missing for what it tried to open, and what it has opened.</summary>
 public sealed class UnlockHudView : Component
 {
     [Authored] private AnnouncementConfig? _notEnoughStarsAnnouncement;
+    [Authored] private AnnouncementConfig? _placeOpenedAnnouncement;
 
-    protected override void OnEnabled() => GameEventChannel<NotEnoughProgressToUnlockEvent>.Instance.AddListener(OnNotEnoughProgress);
+    private readonly Listening _listening = new();
+    private PlaceOpenedEvent? _opened;
+
+    protected override void OnCreated()
+    {
+        _listening.To<PlaceOpenedEvent>(OnPlaceOpened);
+        // Whoever stands in it already need not be told.
+        _listening.To<LoadAreaEvent>(_ => _opened = null);
+        _listening.To<StartNewSessionEvent>(_ => _opened = null);
+    }
+
+    protected override void OnRemoved() => _listening.Dispose();
+
+    protected override void OnEnabled()
+    {
+        GameEventChannel<NotEnoughProgressToUnlockEvent>.Instance.AddListener(OnNotEnoughProgress);
+        // The camera has taken the HUD away before the child was told.
+        if (_opened != null)
+            Start(TellWhatOpened());
+    }
 
     protected override void OnDisabled() => GameEventChannel<NotEnoughProgressToUnlockEvent>.Instance.RemoveListener(OnNotEnoughProgress);
+
+    private void OnPlaceOpened(PlaceOpenedEvent place)
+    {
+        _opened = place;
+        if (Entity.ActiveInScene)
+            Start(TellWhatOpened());
+    }
+
+    private System.Collections.IEnumerator TellWhatOpened()
+    {
+        var place = _opened!.Value;
+        yield return Wait.Seconds(place.Calm);
+        if (_opened != place)
+            yield break;
+        _opened = null;
+        _placeOpenedAnnouncement?.RaiseGameEventWithMessageFormat(place.Name);
+    }
 
     private void OnNotEnoughProgress(NotEnoughProgressToUnlockEvent progress) =>
         _notEnoughStarsAnnouncement?.RaiseGameEventWithMessageFormat(progress.TargetStars - progress.CurrentStars);

@@ -111,6 +111,8 @@ public sealed class AreaLogicSystem(
         ExecuteAreaHandler(handler => handler.ZoneUnlocked(zone));
         RefreshPlayerGuidanceForCurrentArea("Zone unlock");
         new MobileNotificationState { StateType = MobileNotificationState.StateTypes.PlayerUnlockedADistrict, ZoneRef = zone }.Raise();
+        // As long as a padlock takes to burst.
+        new PlaceOpenedEvent(zone.PrettyName, Calm: 3).Raise();
     }
 
     public void UnlockDoor(string areaId)

@@ -9,6 +9,10 @@ public readonly record struct RequestGateUnlockEvent(string AreaId, string ZoneI
 /// <summary>The child opens the door to another area.</summary>
 public readonly record struct RequestUnlockDoorEvent(AreaConfig AreaConfig, Action? OnUnlockedCallback) : IGameEvent;
 
+/// <summary>Something large has opened in front of the child.</summary>
+/// <param name="Calm">Seconds of undisturbed play before the child is told: behind a gate the camera looks round first.</param>
+public readonly record struct PlaceOpenedEvent(string Name, float Calm = 0) : IGameEvent;
+
 /// <summary>Which zones open together, and for how many word stars.</summary>
 public sealed class ZoneUnlockerConfig : Asset
 {

@@ -161,6 +161,7 @@ public sealed class AreaDoor : Component, IAreaLogicHandler
     {
         RefreshInternalState();
         new RefreshPlayerGuidanceSystemEvent("Door opened").Raise();
+        new PlaceOpenedEvent(TargetArea.PrettyName).Raise();
     }
 
     private void TryLock()
