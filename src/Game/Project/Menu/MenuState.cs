@@ -77,7 +77,7 @@ public sealed class MenuState(GameScene scene, NotificationController notificati
     {
         _menuToShow = MenuView.None;
         Surroundings.AreCovered = false;
-        scene.Input.SetDisabledInputState(GameInput.DisabledInput.None, "unknown");
+        scene.Input.ReturnToLesson("MenuState left");
         scene.Input.CanCloseMainMenu = true;
         if (Alive(_mainMenuController))
             _mainMenuController.Destruct();

@@ -12,9 +12,13 @@ public sealed partial class GameInput
     [Authored] private FtueStateCallback _ftueStateCallback = new();
 
     private FtueId? _taughtStep;
+    private DisabledInput _notLearntYet;
 
     /// <summary>The tutorial hands out the first vehicle.</summary>
     public bool HasUnlockedVehicle => _ftueVehicleId == null || FtueSystem.Instance.GetFtueState(_ftueVehicleId) != FtueStateType.None;
+
+    /// <summary>Back from the child's room a lesson goes on as it was left.</summary>
+    public void ReturnToLesson(string source) => SetDisabledInputState(_notLearntYet, source);
 
     private void HookUpTutorial()
     {
@@ -33,8 +37,9 @@ public sealed partial class GameInput
             // Steps report often, and in any order. One that isn't taught must not end another, or free the player below a popup.
             if (!isOn && _taughtStep != step)
                 return;
-            _taughtStep = isOn ? step : null;
-            SetDisabledInputState(isOn ? disabled : DisabledInput.None, source);
+            // The way to the room stays open: sound and the way out are there.
+            (_taughtStep, _notLearntYet) = isOn ? (step, disabled & DisabledInput.AllButToggleMainMenu) : (null, DisabledInput.None);
+            SetDisabledInputState(_notLearntYet, source);
         });
     }
 }
