@@ -1,3 +1,4 @@
+using System.Net;
 using System.Text;
 
 namespace Vorn.Engine;
@@ -15,15 +16,19 @@ public sealed class LineStream : IDisposable
     private readonly CancellationTokenSource _closed = new();
     private readonly CancellationTokenRegistration _endsWithLoop;
     private readonly Uri _address;
-    private readonly IReadOnlyDictionary<string, string> _headers;
+    private readonly Func<IReadOnlyDictionary<string, string>> _headers;
     private readonly Action<string> _onLine;
+    private readonly Func<Task> _signInAgain;
 
+    /// <param name="headers">Asked for each connection.</param>
     /// <param name="onLine">Empty lines, which only show that the connection lives, are left out.</param>
-    public LineStream(string address, IReadOnlyDictionary<string, string> headers, Action<string> onLine)
+    /// <param name="signInAgain">Called on the main thread when the server doesn't know any more who is asking.</param>
+    public LineStream(string address, Func<IReadOnlyDictionary<string, string>> headers, Action<string> onLine, Func<Task> signInAgain)
     {
         _address = new Uri(address);
         _headers = headers;
         _onLine = onLine;
+        _signInAgain = signInAgain;
         _endsWithLoop = _loop.Closed.Register(_closed.Cancel);
         Task.Run(Read).Forget();
     }
@@ -62,9 +67,15 @@ public sealed class LineStream : IDisposable
         using var silence = CancellationTokenSource.CreateLinkedTokenSource(_closed.Token);
         silence.CancelAfter(LongestSilence);
         using var message = new HttpRequestMessage(HttpMethod.Get, _address);
-        foreach (var (name, value) in _headers)
+        foreach (var (name, value) in _headers())
             message.Headers.TryAddWithoutValidation(name, value);
         using var answer = await WebConnections.For(_address).SendAsync(message, HttpCompletionOption.ResponseHeadersRead, silence.Token);
+        if (answer.StatusCode == HttpStatusCode.Unauthorized)
+        {
+            silence.CancelAfter(Timeout.Infinite);
+            await SignInAgain().WaitAsync(silence.Token);
+            return;
+        }
         answer.EnsureSuccessStatusCode();
         using var reader = new StreamReader(await answer.Content.ReadAsStreamAsync(silence.Token), Encoding.UTF8);
         while (await reader.ReadLineAsync(silence.Token) is { } line)
@@ -72,6 +83,25 @@ public sealed class LineStream : IDisposable
             silence.CancelAfter(LongestSilence);
             if (line.Length > 0)
                 _loop.Post(() => HandOver(line));
+        }
+    }
+
+    private Task SignInAgain()
+    {
+        var done = new TaskCompletionSource();
+        _loop.Post(() => Run().Forget());
+        return done.Task;
+
+        async Task Run()
+        {
+            try
+            {
+                await _signInAgain();
+            }
+            finally
+            {
+                done.SetResult();
+            }
         }
     }
 

@@ -63,6 +63,8 @@ internal sealed class DocumentEndpoints(
                 return;
             foreach (var (path, set, update) in writes)
             {
+                if (commit.Device is { Length: > 0 } && changes.Get(path)?["DeviceId"]?.ToString() is { Length: > 0 } device && device != commit.Device)
+                    throw new DatabaseFailure(DatabaseError.Aborted, $"Another device has gone on with {path}.");
                 if (set != null)
                     changes.Set(path, DocumentValues.Clean(set)!.AsObject());
                 else

@@ -26,7 +26,8 @@ internal sealed record Snapshot(string Id, bool Exists, JsonObject? Fields);
 internal sealed record Query(string Collection, string? Field, JsonNode? Value, string[]? Ids);
 
 /// <summary>All of it or nothing. The second sending of the same id changes nothing.</summary>
-internal sealed record Commit(string Id, Write[] Writes);
+/// <param name="Device">Whose the documents are as far as the sender knows. If another device has one by now, the commit is refused; without a name it comes from whoever takes them over.</param>
+internal sealed record Commit(string Id, Write[] Writes, string? Device);
 
 /// <summary>Replaces the whole document, or changes fields of one that exists.</summary>
 internal sealed record Write(string Document, JsonObject? Set, FieldChange[]? Update);

@@ -20,8 +20,9 @@ internal sealed class AssignmentEndpoints(WordBank bank, Database database, Time
         if (lists == 0 || !caller.Account.Roles.Contains("STUDENT"))
             return Answer.CamelJson(new { Errors = Array.Empty<string>(), Assignments = Array.Empty<string>() });
 
-        var week = (int)((clock.GetUtcNow().UtcDateTime - AnyMonday).TotalDays / 7);
-        var list = week % lists;
+        // A clock may stand before that Monday.
+        var week = (int)Math.Floor((clock.GetUtcNow().UtcDateTime - AnyMonday).TotalDays / 7);
+        var list = ((week % lists) + lists) % lists;
         var assignment = new
         {
             Id = $"week-{week}",

@@ -162,14 +162,20 @@ public sealed class DocumentStorageTests : ChildTest
     }
 
     [Fact]
-    public void AClockThatWasSetRightEndsNoSaving()
+    public void AClockThatWasSetRightEndsNeitherSavingNorListening()
     {
+        var told = false;
         Run(Progress.Load(Child, false, None));
+        Progress.OnDeviceIDChangedOnRemote += () => told = true;
         ServicesClock.Now += TimeSpan.FromDays(40);
+        Services.Switches.Offline = true;
+        Services.Switches.Offline = false;
         Progress.Value!.Stars = 4;
         Progress.SaveInBackground();
         Run(Progress.DocumentController!.Save());
         Assert.Equal(4, ReadStored().Stars);
+        GoOnElsewhere(stars: 9);
+        FramesUntil(() => told);
         Run(Progress.UnloadAsync(None));
     }
 
@@ -226,9 +232,7 @@ public sealed class DocumentStorageTests : ChildTest
         FramesUntil(() => !Progress.HasPendingWrites);
         Assert.Equal(0, told);
 
-        var (other, _) = SignInToDatabase(Child);
-        var document = other.Documents.Document($"profile-progression_v1/{Child}");
-        Run(other.Documents.StartBatch().Update(document, [new("DeviceId", "another one"), new("Stars", 9)]).CommitAsync());
+        GoOnElsewhere(stars: 9);
         FramesUntil(() => told > 0);
         Assert.Equal(1, told);
 
@@ -239,6 +243,36 @@ public sealed class DocumentStorageTests : ChildTest
         Run(Progress.UnloadAsync(None));
         var stored = ReadStored();
         Assert.Equal(("another one", 9, 3), (stored.DeviceId, stored.Stars, stored.DaysPlayed));
+    }
+
+    /// <summary>Nothing tells this device of the other one before it writes again.</summary>
+    [Fact]
+    public void WhoWasCutOffUndoesNothingThatAnotherDeviceHasEarned()
+    {
+        var controller = Run(Client.GetCloudDocumentController<ProfileStateDocument>(
+            $"profile-progression_v1/{Child}", new(false), RequestBehaviourCloudStore.GetDefault(false, true), None)).Controller;
+        controller.Data.DeviceId = UserIdentifier.InstallId;
+        Change(stars: 1);
+        Run(controller.Save());
+        DatabaseConnection.Patience = TimeSpan.FromSeconds(0.3);
+        Services.Switches.RefuseNextCommit();
+        Change(stars: 2);
+        Assert.Throws<TimeoutException>(() => Run(controller.Save()));
+        DatabaseConnection.Patience = TimeSpan.FromSeconds(30);
+        GoOnElsewhere(stars: 9);
+        for (var stars = 3; stars < 5; stars++)
+        {
+            Change(stars);
+            Run(controller.Save());
+        }
+        Assert.Equal(("another one", 9), (ReadStored().DeviceId, ReadStored().Stars));
+        Assert.False(controller.IsDirty || controller.HasPendingWrites);
+
+        void Change(int stars)
+        {
+            controller.Data.Stars = stars;
+            controller.SetDocumentDirty();
+        }
     }
 
     [Fact]
@@ -296,6 +330,14 @@ public sealed class DocumentStorageTests : ChildTest
         bens.Unload();
         Assert.False(bens.FriendNotificationUIWrapper.HasFriendViewNotification);
         mine.Unload();
+    }
+
+    /// <summary>Another device takes the child over and plays.</summary>
+    private void GoOnElsewhere(int stars)
+    {
+        var (other, _) = SignInToDatabase(Child);
+        var document = other.Documents.Document($"profile-progression_v1/{Child}");
+        Run(other.Documents.StartBatch().Update(document, [new("DeviceId", "another one"), new("Stars", stars)]).CommitAsync());
     }
 
     private ProfileStateDocument ReadStored()

@@ -79,11 +79,14 @@ public sealed class ProfileLoadTests : ChildhoodTest
         Assert.Equal((9, 50), (Document.Version, Profile.Currency.GetBalance("Coins").Amount));
     }
 
-    [Fact]
-    public void AStudentSeesTheTeachersWordsAndIsRewardedOnce()
+    [Theory]
+    [InlineData(2026)]
+    // A computer whose clock has never been set.
+    [InlineData(2019)]
+    public void AStudentSeesTheTeachersWordsAndIsRewardedOnce(int year)
     {
         const string Redirect = "rovlexgame://login?deep_link_value=login_with_clever";
-        Device.Now = ServicesClock.Now;
+        Device.Now = ServicesClock.Now = new(year, 1, 14, 15, 0, 0, default);
         WakeUp(Child);
         Run(Profile.UnloadAsync(default));
         var page = Run(new HttpClient().GetStringAsync($"{Services.Address}/authorise/clever?response_type=code&redirect_uri={Uri.EscapeDataString(Redirect)}"));

@@ -16,7 +16,8 @@ public sealed class CloudDocumentController<T> : ICloudDocumentController where 
     private Dictionary<string, object?> _serverData = [];
     private DocumentSnapshot _snapshot = null!;
     private bool _saveFullDocumentOnNextWrite;
-    private bool _isOthers;
+    private string? _otherDevice;
+    private bool _isLost;
 
     internal CloudDocumentController(DiffValidator diffValidator, CloudDocumentClient client)
     {
@@ -30,15 +31,20 @@ public sealed class CloudDocumentController<T> : ICloudDocumentController where 
     public T Data { get; private set; } = null!;
 
     public string Path => _snapshot.Reference.Path;
-    public bool IsDirty => _documentDiffChanges.IsSetToDirty || _directChanges.DeltaChangesDetected;
+    public bool IsDirty => !_isLost && (_documentDiffChanges.IsSetToDirty || _directChanges.DeltaChangesDetected);
     public bool HasPendingWrites => _saveCounterAck < _saveCounter;
 
     public void SetDocumentDirty() => _documentDiffChanges.SetDocumentDirty();
 
-    public void SaveFullDocumentOnNextWrite() => _saveFullDocumentOnNextWrite = !_isOthers;
+    public void SaveFullDocumentOnNextWrite() => _saveFullDocumentOnNextWrite = _otherDevice == null;
 
     /// <summary>Another device goes on with the document. From now on only changes are sent: the whole would undo what is written there.</summary>
-    public void HandOver() => (_isOthers, _saveFullDocumentOnNextWrite) = (true, false);
+    public void HandOver(string device)
+    {
+        // Cut off, this one hears of it late, and its changes are older than what was earned there.
+        _isLost |= HasPendingWrites;
+        (_otherDevice, _saveFullDocumentOnNextWrite) = (device, false);
+    }
 
     public void EnableAutoSaving(Action<Exception>? onBackgroundSaveException) =>
         _client.AddDocumentControllerToDocumentSaver(onBackgroundSaveException, this);
@@ -68,7 +74,7 @@ public sealed class CloudDocumentController<T> : ICloudDocumentController where 
 
     public async Task Save()
     {
-        if (!IsDirty && !_saveFullDocumentOnNextWrite)
+        if (_isLost || (!IsDirty && !_saveFullDocumentOnNextWrite))
             return;
         var save = ++_saveCounter;
         OnDocumentSaving?.Invoke();
@@ -78,6 +84,11 @@ public sealed class CloudDocumentController<T> : ICloudDocumentController where 
                 await SaveFullDocument();
             else
                 await SaveChanges(save);
+        }
+        catch (DocumentException failure) when (failure.ErrorCode == DatabaseError.Aborted)
+        {
+            Log.Info($"Cloud store: {failure.Message} What has changed here since is dropped.");
+            _isLost = true;
         }
         catch
         {
@@ -94,7 +105,7 @@ public sealed class CloudDocumentController<T> : ICloudDocumentController where 
     {
         CloudStoreLog.Info($"Loading document: /{path}");
         var document = _client.Db.Document(path);
-        await document.SendKept(UserIdentifier.InstallId);
+        await document.SendKept();
         var snapshot = await document.GetSnapshotAsync(Source.Server);
         ct.ThrowIfCancellationRequested();
         if (snapshot.Exists)
@@ -115,7 +126,7 @@ public sealed class CloudDocumentController<T> : ICloudDocumentController where 
         _serverData = data;
         try
         {
-            await _snapshot.Reference.SetAsync(data, keeps: true);
+            await Commit((document, batch) => batch.Set(document, data));
         }
         catch
         {
@@ -160,17 +171,15 @@ public sealed class CloudDocumentController<T> : ICloudDocumentController where 
             CloudStoreLog.Info("No changes detected. Ignoring.");
             return;
         }
-        var before = _serverData;
         _serverData = data;
         try
         {
-            await Commit(changes.CommitChanges);
+            await Commit(changes.CommitChanges, takesOver: changes.deltaData.ContainsKey(nameof(IDiffValidatorDocument.DeviceId)));
         }
-        catch (Exception failure)
+        catch
         {
-            DictionaryDataDeltaChangeSync.Restore(_serverData, before, changes);
+            DictionaryDataDeltaChangeSync.Forget(_serverData, changes);
             SetDocumentDirty();
-            SaveAllAfter(failure);
             throw;
         }
     }
@@ -179,34 +188,26 @@ public sealed class CloudDocumentController<T> : ICloudDocumentController where 
     {
         CloudStoreLog.Info("CommitDirectChanges");
         var edits = _directChanges;
-        var before = DictionaryDataDeltaChangeSync.Copy(_serverData);
         edits.SyncServerData(_serverData);
         _directChanges = new();
         try
         {
             await Commit(edits.CommitChanges);
         }
-        catch (Exception failure)
+        catch
         {
-            DictionaryDataDeltaChangeSync.Restore(_serverData, before, edits.Changes);
+            DictionaryDataDeltaChangeSync.Forget(_serverData, edits.Changes);
             edits.Append(_directChanges);
             _directChanges = edits;
-            SaveAllAfter(failure);
             throw;
         }
     }
 
-    /// <summary>Nobody has answered in time, but the write may still arrive: from what it changes no difference can be told.</summary>
-    private void SaveAllAfter(Exception failure)
-    {
-        if (failure is TimeoutException)
-            SaveFullDocumentOnNextWrite();
-    }
-
-    private Task Commit(Action<DocumentReference, WriteBatch> fill)
+    /// <param name="takesOver">From whoever had the document. All other changes count only while it is this device's.</param>
+    private Task Commit(Action<DocumentReference, WriteBatch> fill, bool takesOver = false)
     {
         var batch = _client.Db.StartBatch();
         fill(_snapshot.Reference, batch);
-        return batch.CommitAsync(keeps: true);
+        return batch.CommitAsync(takesOver ? "" : _otherDevice ?? (Data as IDiffValidatorDocument)?.DeviceId ?? "");
     }
 }

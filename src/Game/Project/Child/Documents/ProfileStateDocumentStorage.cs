@@ -57,7 +57,7 @@ public sealed class ProfileStateDocumentStorage(string documentPathPattern, bool
         if (remoteId == UserIdentifier.InstallId)
             return;
         Log.Info($"{kLogPrefix}Different ID detected - invoking OnDeviceIDChangedOnRemote");
-        DocumentController?.HandOver();
+        DocumentController?.HandOver(remoteId);
         OnDeviceIDChangedOnRemote?.Invoke();
     }
 

@@ -84,6 +84,8 @@ public sealed class DocumentDirectChanges
 /// <summary>Makes the same edits in the copy of the server's state.</summary>
 internal static class DictionaryDataDeltaChangeSync
 {
+    private const string Unknown = "\0";
+
     public static void SyncServerData(Dictionary<string, object?> serverData, DocumentDeltaChanges changes)
     {
         foreach (var (path, value) in changes.deltaData)
@@ -101,19 +103,12 @@ internal static class DictionaryDataDeltaChangeSync
             map[key] = DocumentMapping.ToValue(value);
     }
 
-    /// <summary>Takes changes back that never reached the server.</summary>
-    public static void Restore(Dictionary<string, object?> serverData, Dictionary<string, object?> before, DocumentDeltaChanges changes)
+    /// <summary>Changes that failed may still arrive. Whatever these fields hold later differs from this, and is sent.</summary>
+    public static void Forget(Dictionary<string, object?> serverData, DocumentDeltaChanges changes)
     {
         foreach (var path in changes.deltaData.Keys.Concat(changes.deltaListItems.Keys))
-        {
-            object? old = before;
-            foreach (var key in FieldPath.Split(path))
-                old = old is Dictionary<string, object?> map && map.TryGetValue(key, out var inner) ? inner : FieldValue.Delete;
-            UpdateAtPath(serverData, path, old);
-        }
+            UpdateAtPath(serverData, path, Unknown);
     }
-
-    public static Dictionary<string, object?> Copy(Dictionary<string, object?> data) => DocumentMapping.ToMap(data);
 
     private static void UpdateListAtPath(Dictionary<string, object?> data, string path, DeltaListItems changes)
     {

@@ -5,6 +5,8 @@ public static class DatabaseError
 {
     public const int NotFound = 5;
     public const int PermissionDenied = 7;
+    /// <summary>Another device has gone on with the document.</summary>
+    public const int Aborted = 10;
     public const int Unavailable = 14;
     public const int Unauthenticated = 16;
 }

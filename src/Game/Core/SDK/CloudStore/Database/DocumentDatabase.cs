@@ -51,32 +51,34 @@ public sealed class DocumentDatabase
         return Keep(document, await _connection.Send("GET", $"/database/documents/{document.EscapedPath}", null, _auth.CurrentUser, Fail));
     }
 
-    internal ListenerRegistration Listen(DocumentReference document, Action<DocumentSnapshot> onChange) =>
-        new(new LineStream(
+    internal ListenerRegistration Listen(DocumentReference document, Action<DocumentSnapshot> onChange)
+    {
+        var user = _auth.CurrentUser;
+        return new(new LineStream(
             $"{_connection.Address}/database/listen/{document.EscapedPath}",
-            DatabaseConnection.Headers(_auth.CurrentUser?.IdToken),
+            () => DatabaseConnection.Headers(user?.IdToken),
             line =>
             {
                 using var snapshot = Json.Parse(line);
                 onChange(Keep(document, snapshot.RootElement));
-            }));
+            },
+            signInAgain: () => user?.Renew(user.IdToken) ?? Task.CompletedTask));
+    }
 
-    internal Task Commit(string writes, bool keeps) => _writes.Add(writes, _auth.CurrentUser, keeps);
+    internal Task Commit(string writes, string? device) => _writes.Add(writes, _auth.CurrentUser, device);
 
     /// <summary>Sends what an earlier run could not, unless another device has written the document since.</summary>
-    internal async Task SendKept(DocumentReference document, string deviceId)
+    internal async Task SendKept(DocumentReference document)
     {
-        if (KeptWrites.Of(document.Path) is not { Count: > 0 } kept)
-            return;
-        var isOurs = (await Read(document, Source.Server)).GetText("DeviceId") == deviceId;
-        Log.Info($"Cloud store: {kept.Count} writes were left by an earlier run. {(isOurs ? "Sending them" : "Another device has gone on, so they are dropped")}");
-        foreach (var (id, commit) in kept)
+        foreach (var (id, commit) in KeptWrites.Of(document.Path))
             try
             {
-                if (isOurs)
-                    await _writes.SendKept(id, commit, _auth.CurrentUser);
-                else
-                    KeptWrites.Remove(id);
+                Log.Info("Cloud store: sending a write that was left by an earlier run.");
+                await _writes.SendKept(id, commit, _auth.CurrentUser);
+            }
+            catch (DocumentException failure) when (failure.ErrorCode == DatabaseError.Aborted)
+            {
+                Log.Info($"Cloud store: {failure.Message} The write is dropped.");
             }
             catch (DocumentException failure)
             {
@@ -113,10 +115,9 @@ public sealed record DocumentReference
     public Task<DocumentSnapshot> GetSnapshotAsync(Source source = Source.Default) => _database.Read(this, source);
 
     /// <summary>Replaces the whole document, or makes it.</summary>
-    /// <param name="keeps">Should this process end before, the next one sends it.</param>
-    public Task SetAsync(Dictionary<string, object?> fields, bool keeps = false) => _database.StartBatch().Set(this, fields).CommitAsync(keeps);
+    public Task SetAsync(Dictionary<string, object?> fields) => _database.StartBatch().Set(this, fields).CommitAsync();
 
-    internal Task SendKept(string deviceId) => _database.SendKept(this, deviceId);
+    internal Task SendKept() => _database.SendKept(this);
 
     /// <summary>Tells the present state soon, then every change in order, one's own included.</summary>
     public ListenerRegistration Listen(Action<DocumentSnapshot> onChange) => _database.Listen(this, onChange);

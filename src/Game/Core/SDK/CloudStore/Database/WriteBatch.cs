@@ -39,6 +39,9 @@ public sealed class WriteBatch(DocumentDatabase database)
         return this;
     }
 
-    /// <param name="keeps">Should this process end before, the next one sends it.</param>
-    public Task CommitAsync(bool keeps = false) => database.Commit($"[{string.Join(',', _writes)}]", keeps);
+    /// <param name="device">
+    /// Whose the documents are. With it the writes outlive this process, but not another device's taking over: whatever that has
+    /// written since would be undone.
+    /// </param>
+    public Task CommitAsync(string? device = null) => database.Commit($"[{string.Join(',', _writes)}]", device);
 }

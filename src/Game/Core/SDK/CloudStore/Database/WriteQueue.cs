@@ -21,14 +21,14 @@ internal sealed class WriteQueue
 
     public int Count => _commits.Count;
 
-    /// <param name="keeps">Outlives this process.</param>
-    public Task Add(string writes, DatabaseUser? user, bool keeps)
+    /// <param name="device">With it the writes outlive this process.</param>
+    public Task Add(string writes, DatabaseUser? user, string? device)
     {
         var id = Guid.NewGuid().ToString();
-        var body = $"{KeptWrites.MarkOf(id)}\"writes\":{writes}}}";
-        if (keeps)
+        var body = $"{KeptWrites.MarkOf(id)}\"writes\":{writes},\"device\":{Json.Write(device)}}}";
+        if (device != null)
             KeptWrites.Add(body);
-        return Add(new Commit(id, body, user, keeps));
+        return Add(new Commit(id, body, user, IsKept: device != null));
     }
 
     /// <summary>Sends what an earlier process has left, and waits for what is already on its way.</summary>
