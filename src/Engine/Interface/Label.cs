@@ -12,6 +12,10 @@ public enum TextOverflow
     Cut,
 }
 
+/// <param name="Zigzag">Units by which every other letter stands above the line, and those between below it.</param>
+/// <param name="FadedLetter">The one that is seen less than the others.</param>
+public readonly record struct LetterPlay(float Zigzag = 0, int? FadedLetter = null, float Alpha = 1);
+
 /// <summary>A text. It knows the marks of <see cref="RichText"/>; links are underlined and can be asked for.</summary>
 public sealed class Label : Graphic, IMeasured
 {
@@ -34,9 +38,13 @@ public sealed class Label : Graphic, IMeasured
             if (_text == value)
                 return;
             _text = value ?? "";
+            Play = default;
             ContentChanged();
         }
     }
+
+    /// <summary>What is done with its letters for fun. A new text stands still.</summary>
+    public LetterPlay Play { get; set; }
 
     /// <summary>A name such as "body" or "title", or a line height in units.</summary>
     [Authored]
@@ -134,14 +142,17 @@ public sealed class Label : Graphic, IMeasured
         {
             var letter = _layout.Letters[i];
             var color = only ?? ColorOf(letter.Style, pen.IsMuted);
+            if (Play.FadedLetter == i)
+                color = color.WithAlpha(Play.Alpha);
+            var y = top + letter.Top + (i % 2 == 0 ? Play.Zigzag : -Play.Zigzag);
             if (letter.Style.Icon is { } icon)
             {
                 if (only == null && Sprite.FindIcon(icon) is { } sprite)
-                    pen.Picture(sprite, left + letter.Left, top + letter.Top - letter.Size * 0.05f, letter.Size * 1.1f, letter.Size * 1.1f, Color.White.WithAlpha(color.A));
+                    pen.Picture(sprite, left + letter.Left, y - letter.Size * 0.05f, letter.Size * 1.1f, letter.Size * 1.1f, Color.White.WithAlpha(color.A));
                 continue;
             }
             if (letter.IsVisible)
-                pen.Letter(letter.Font, letter.Size, letter.Rune.Value, left + letter.Left, top + letter.Top, color, only == null && letter.Style.Color == null ? LowerColor : null);
+                pen.Letter(letter.Font, letter.Size, letter.Rune.Value, left + letter.Left, y, color, only == null && letter.Style.Color == null ? LowerColor : null);
             if (only == null && (letter.Style.Underlined || letter.Style.Link != null) && letter.Width > 0)
                 pen.Box(left + letter.Left - 0.5f, top + letter.Top + letter.Size * 0.88f, letter.Width + 1, MathF.Max(1, letter.Size / 14), 0, color);
         }

@@ -93,6 +93,32 @@ public class WidgetTests : GameTest
     }
 
     [Fact]
+    public void LettersPlayInTurnAndStandStillInTheEnd()
+    {
+        var title = Make<Label>("Title");
+        title.Text = "A b";
+        RichTextUtilities.SetCharOffset(title, 0);
+        Assert.Equal(default, title.Play);
+        var letters = Make<HoppingLetters>("Title 2");
+        var hopping = letters.Get<Label>()!;
+        letters.Entity.SetActive(false);
+        PopupTemplates.Fill(letters, "_hops", Curve.Linear((0, 4), (0.5f, 4)));
+        hopping.Text = "A b";
+        letters.Entity.SetActive(true);
+        Frames(10);
+        Assert.Equal(4, hopping.Play.Zigzag);
+        List<int?> glints = [];
+        for (var i = 0; i < 60; i++)
+        {
+            Frames();
+            glints.Add(hopping.Play.FadedLetter);
+        }
+        // The space between them has nothing to show.
+        Assert.Equal([null, 0, null, 2, null], glints.Where((glint, i) => i == 0 || glint != glints[i - 1]));
+        Assert.Equal(default, hopping.Play);
+    }
+
+    [Fact]
     public void LinksOpenInTheBrowserOrReachTheirListener()
     {
         var opened = new List<string>();
