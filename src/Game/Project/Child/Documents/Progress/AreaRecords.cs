@@ -25,13 +25,6 @@ public sealed class AreaState
     }
 }
 
-/// <summary>In seconds.</summary>
-public sealed class RaceTrackData
-{
-    public List<float> PlayersBestTrackTimes { get; set; } = [];
-    public List<float> BestCheckpointTimes { get; set; } = [];
-}
-
 public sealed class VendorState
 {
     public bool Unlocked { get; set; }
