@@ -8,6 +8,11 @@ if (args is ["goons"])
     Crowd.Goons(report);
     return report.Print();
 }
+if (args is ["street"])
+{
+    Drawing.Street(report);
+    return report.Print();
+}
 Work.Hooks(report);
 Work.Physics(report);
 Work.SteadyMemory(report);

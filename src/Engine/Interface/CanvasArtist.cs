@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace Vorn.Engine;
 
@@ -9,6 +10,7 @@ internal sealed class CanvasArtist(InterfaceSystem system)
     private const float LeastSize = 0.02f;
 
     private readonly TextLayout _text = new();
+    private readonly List<(int Run, Matrix4x4 ViewProjection)> _parts = [];
     private Pen? _pen;
     private Atlas? _atlas;
     private CanvasBuffer? _buffer;
@@ -20,30 +22,55 @@ internal sealed class CanvasArtist(InterfaceSystem system)
         var atlas = _atlas ??= new(2048);
         var pen = _pen ??= new(atlas);
         var buffer = _buffer ??= new(atlas);
-        if (kind == CanvasKind.World)
-        {
-            if (Camera.Main is not { } camera)
-                return;
-            var view = new View(camera);
-            for (var i = 0; i < system.Canvases.Count; i++)
-                if (system.Canvases[i] is var canvas && canvas.Kind == kind && IsSeen(canvas, view))
-                {
-                    pen.Clear();
-                    Record(pen, atlas, canvas);
-                    buffer.Draw(pen, canvas.Transform.ToWorldMatrix * view.ViewProjection, hidden: true);
-                }
-            foreach (var (at, text, height, color) in GameLoop.Current.Get<Stage>().Once.Texts)
-            {
-                Write(pen, text, height, color);
-                buffer.Draw(pen, Matrix4x4.CreateFromQuaternion(camera.Transform.Rotation) * Matrix4x4.CreateTranslation(at) * view.ViewProjection, hidden: true);
-            }
-            return;
-        }
+        var generation = atlas.Generation;
+        Record(pen, kind);
+        // The atlas was full and began anew in the middle.
+        if (generation != atlas.Generation)
+            Record(pen, kind);
+        buffer.Draw(pen, CollectionsMarshal.AsSpan(_parts), hidden: kind == CanvasKind.World);
+    }
+
+    private void Record(Pen pen, CanvasKind kind)
+    {
         pen.Clear();
+        _parts.Clear();
+        if (kind == CanvasKind.World)
+            RecordWorld(pen);
+        else
+            RecordScreen(pen, kind);
+    }
+
+    private void RecordScreen(Pen pen, CanvasKind kind)
+    {
+        Begin(pen, Matrix4x4.CreateScale(2f / Screen.Width, 2f / Screen.Height, 1) * Matrix4x4.CreateTranslation(-1, -1, 0));
         for (var i = 0; i < system.Canvases.Count; i++)
             if (system.Canvases[i].Kind == kind)
-                Record(pen, atlas, system.Canvases[i]);
-        buffer.Draw(pen, Matrix4x4.CreateScale(2f / Screen.Width, 2f / Screen.Height, 1) * Matrix4x4.CreateTranslation(-1, -1, 0), hidden: false);
+                Record(pen, system.Canvases[i]);
+    }
+
+    /// <summary>Each canvas has a place of its own, but all go to the graphics card together: filling its memory for each one keeps it waiting.</summary>
+    private void RecordWorld(Pen pen)
+    {
+        if (Camera.Main is not { } camera)
+            return;
+        var view = new View(camera);
+        for (var i = 0; i < system.Canvases.Count; i++)
+            if (system.Canvases[i] is { Kind: CanvasKind.World } canvas && IsSeen(canvas, view))
+            {
+                Begin(pen, canvas.Transform.ToWorldMatrix * view.ViewProjection);
+                Record(pen, canvas);
+            }
+        foreach (var (at, text, height, color) in GameLoop.Current.Get<Stage>().Once.Texts)
+        {
+            Begin(pen, Matrix4x4.CreateFromQuaternion(camera.Transform.Rotation) * Matrix4x4.CreateTranslation(at) * view.ViewProjection);
+            Write(pen, text, height, color);
+        }
+    }
+
+    private void Begin(Pen pen, in Matrix4x4 viewProjection)
+    {
+        _parts.Add((pen.Runs.Count, viewProjection));
+        pen.BeginPart();
     }
 
     private static bool IsSeen(Canvas canvas, in View view)
@@ -56,7 +83,6 @@ internal sealed class CanvasArtist(InterfaceSystem system)
 
     private void Write(Pen pen, string text, float height, Color color)
     {
-        pen.Clear();
         pen.IsInWorld = true;
         pen.Enter(default, Matrix3x2.Identity);
         _text.Set(text, isRich: false, Font.Bold, height, float.PositiveInfinity, 0.5f);
@@ -68,20 +94,11 @@ internal sealed class CanvasArtist(InterfaceSystem system)
                 pen.Letter(letter.Font, letter.Size, letter.Rune.Value, letter.Left - _text.Size.X / 2, letter.Top - _text.Size.Y / 2, color);
     }
 
-    /// <summary>All that a canvas shows, without a window too.</summary>
-    internal static void Record(Pen pen, Atlas atlas, Canvas canvas)
+    private static void Record(Pen pen, Canvas canvas)
     {
-        var generation = atlas.Generation;
-        var mark = pen.Count;
         pen.CanvasScale = canvas.Scale;
         pen.IsInWorld = canvas.Kind == CanvasKind.World;
-        var toPlane = pen.IsInWorld ? canvas.Transform.ToLocalMatrix : Matrix4x4.Identity;
-        Record(pen, canvas.Transform, toPlane);
-        if (generation == atlas.Generation)
-            return;
-        // The atlas was full and began anew in the middle.
-        pen.Rewind(mark);
-        Record(pen, canvas.Transform, toPlane);
+        Record(pen, canvas.Transform, pen.IsInWorld ? canvas.Transform.ToLocalMatrix : Matrix4x4.Identity);
     }
 
     private static void Record(Pen pen, Transform at, in Matrix4x4 toPlane)

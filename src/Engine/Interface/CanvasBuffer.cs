@@ -20,8 +20,9 @@ internal sealed unsafe class CanvasBuffer
         Rlgl.TextureParameters(_atlasId, Rlgl.TEXTURE_MAG_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
     }
 
+    /// <param name="parts">What lies elsewhere: its first run, and where it is.</param>
     /// <param name="hidden">Solid things of the world may stand in front of it.</param>
-    public void Draw(Pen pen, in Matrix4x4 viewProjection, bool hidden)
+    public void Draw(Pen pen, ReadOnlySpan<(int Run, Matrix4x4 ViewProjection)> parts, bool hidden)
     {
         _atlas.TakeNew(_upload);
         if (pen.Vertices.IsEmpty)
@@ -36,16 +37,13 @@ internal sealed unsafe class CanvasBuffer
         Rlgl.EnableColorBlend();
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         _program.Use();
-        _program.Set("viewProjection", viewProjection);
         _program.Set("picture", 0);
         Rlgl.ActiveTextureSlot(0);
         _quads.Fill(pen.Vertices);
-        for (var run = 0; run < pen.Runs.Count; run++)
+        for (var part = 0; part < parts.Length; part++)
         {
-            var (texture, first) = pen.Runs[run];
-            var end = run + 1 < pen.Runs.Count ? pen.Runs[run + 1].First : pen.Vertices.Length;
-            Rlgl.EnableTexture(texture?.GpuId ?? _atlasId);
-            _quads.Draw(first, end);
+            _program.Set("viewProjection", parts[part].ViewProjection);
+            DrawRuns(pen, parts[part].Run, part + 1 < parts.Length ? parts[part + 1].Run : pen.Runs.Count);
         }
         Rlgl.DisableTexture();
         Rlgl.DisableVertexArray();
@@ -54,6 +52,17 @@ internal sealed unsafe class CanvasBuffer
         Rlgl.EnableBackfaceCulling();
         Rlgl.EnableDepthMask();
         Rlgl.DisableDepthTest();
+    }
+
+    private void DrawRuns(Pen pen, int run, int last)
+    {
+        for (; run < last; run++)
+        {
+            var (texture, first) = pen.Runs[run];
+            var end = run + 1 < pen.Runs.Count ? pen.Runs[run + 1].First : pen.Vertices.Length;
+            Rlgl.EnableTexture(texture?.GpuId ?? _atlasId);
+            _quads.Draw(first, end);
+        }
     }
 
     private void Upload(AtlasSpot spot, uint[] pixels)

@@ -59,13 +59,8 @@ public sealed class Pen
         (Alpha, IsMuted, Clip, Drop) = (1, false, Everywhere, 0);
     }
 
-    internal (int Vertices, int Runs) Count => (_vertices.Count, _runs.Count);
-
-    internal void Rewind((int Vertices, int Runs) mark)
-    {
-        _vertices.RemoveRange(mark.Vertices, _vertices.Count - mark.Vertices);
-        _runs.RemoveRange(mark.Runs, _runs.Count - mark.Runs);
-    }
+    /// <summary>What follows is drawn by itself.</summary>
+    internal void BeginPart() => _runs.Add((null, _vertices.Count));
 
     /// <param name="toPlane">From the element's own space, up positive, to the plane of the canvas.</param>
     internal void Enter(Rect area, in Matrix3x2 toPlane)
