@@ -37,6 +37,31 @@ public class HudTests : GameTest
     }
 
     [Fact]
+    public void ARemarkGoesAndALessonStays()
+    {
+        OpenContent();
+        var template = PopupTemplates.View<HudView>("Hud");
+        foreach (var field in (string[])["_ftueMessage", "_ftueMessageFullscreen"])
+            PopupTemplates.Fill(template, field, Instantiate(Content.Current.Template("interface/Speech"), template.Transform).Get<FtueMessageHudView>());
+        var hud = Instantiate(template);
+        hud.Construct(null, null, null, new(ScreenViewController.Instance, PopupTemplates.Popup()));
+        Say("A new hat!", null);
+        Frames(100);
+        Assert.True(hud.FtueMessage.IsShowing);
+        // The next one has its own time.
+        Say("It waits in your room.", null);
+        Frames(100);
+        Assert.True(hud.FtueMessage.IsShowing);
+        Frames(100);
+        Assert.False(hud.FtueMessage.IsShowing);
+        Say("Now run to the star!", new Entity("W"));
+        Frames(1000);
+        Assert.True(hud.FtueMessage.IsShowing);
+
+        void Say(string text, Entity? sign) => hud.ShowMessage(text, null, sign, requireTapToContinue: false, isFullscreen: false, null, null);
+    }
+
+    [Fact]
     public void OneLineOfAConversationLeadsToTheNextBeforePlayGoesOn()
     {
         var screens = ScreenViewController.Instance;

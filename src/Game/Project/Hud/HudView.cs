@@ -1,3 +1,4 @@
+using System.Collections;
 using Vorn.Core.Interaction;
 using Vorn.Project.Messages;
 using Vorn.Project.Pawn;
@@ -29,6 +30,9 @@ public sealed partial class HudView : ScreenView
     [Authored] private AnnouncementHudView? _announcements;
     [Authored] private FtueMessageHudView? _ftueMessage;
     [Authored] private FtueMessageHudView? _ftueMessageFullscreen;
+
+    /// <summary>How many seconds a remark can still be read once its voice has ended.</summary>
+    [Authored] private float _remarkLingerTime = 3;
     [Authored] private VornButton? _settings;
     [Authored] private List<VornButton> _mainMenuButtons = [];
     [Authored] private ProfileCurrencyBalanceWidget? _coinsBalanceWidget;
@@ -45,6 +49,7 @@ public sealed partial class HudView : ScreenView
     [Authored] private Entity? _desktopControls;
 
     private readonly HashSet<FtueMessageHudView> _waitingForTap = [];
+    private Routine? _remark;
     private ProfileController? _profileController;
     private NotificationController? _notificationController;
     private FriendListStorage? _friendListStorage;
@@ -118,6 +123,7 @@ public sealed partial class HudView : ScreenView
     public void ShowMessage(string message, Entity? imageTemplate, Entity? iconTemplate, bool requireTapToContinue, bool isFullscreen,
         AudioEvent? voiceAudioEvent, Action? onTappedToContinue, float tapToContinueDelayOverride = -1, bool reverseAlignment = false)
     {
+        _remark?.Stop();
         var bubble = isFullscreen ? FtueMessageFullScreen : FtueMessage;
         SetSafeAreasVisibility(!isFullscreen);
         if (isFullscreen)
@@ -137,10 +143,14 @@ public sealed partial class HudView : ScreenView
                 NumberOfVisiblePopups--;
             },
             tapToContinueDelayOverride, reverseAlignment);
+        // A lesson comes with a sign of what to do, and stays until that is done. A remark would hide what it speaks of.
+        if (!requireTapToContinue && iconTemplate == null)
+            _remark = Routine.Run(HideOnceSaid(voiceAudioEvent?.GetClip()?.Clip?.Length ?? 0));
     }
 
     public void HideMessage()
     {
+        _remark?.Stop();
         FtueMessageFullScreen.HideMessage();
         FtueMessage.HideMessage();
         SetSafeAreasVisibility(true);
@@ -190,6 +200,12 @@ public sealed partial class HudView : ScreenView
         _touchControls?.SetActive(type == GameInput.PlatformInputType.Touch);
         _desktopControls?.SetActive(type == GameInput.PlatformInputType.Keyboard);
         _assignmentsHudWidget?.SetIsDesktopMode(type == GameInput.PlatformInputType.Keyboard);
+    }
+
+    private IEnumerator HideOnceSaid(float voiceSeconds)
+    {
+        yield return Wait.Seconds(voiceSeconds + _remarkLingerTime);
+        HideMessage();
     }
 
     /// <summary>The HUD leaves the screen, for another one or for a popup of its own.</summary>
