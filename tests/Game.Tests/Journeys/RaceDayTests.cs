@@ -22,12 +22,17 @@ public sealed class RaceDayTests : IDisposable
         Race(run, secondsBetweenGates: 10);
         Assert.Equal([28, 38, 50], game.Profile.Race.GetTopThreeRaceTimesInArea("GullQuay").Select(time => MathF.Round(time)));
         Assert.Equal(coins + 25, Coins());
-        Answer(run, "Once more!");
+        // What is pressed while running through the finish is no answer.
+        run.Press(Key.Enter);
+        run.Frames(120);
+        Assert.True(FindFirst<RaceCompletedOverlay>() != null && !GameRun.IsPlaying);
+        run.Press(Key.Enter);
         run.Until(() => GameRun.IsPlayingIn == "GullQuay", "the next run");
         Race(run, secondsBetweenGates: 5);
         Assert.Equal([25, 28, 38], game.Profile.Race.GetTopThreeRaceTimesInArea("GullQuay").Select(time => MathF.Round(time)));
         Assert.Equal(coins + 25 + 60, Coins());
-        Answer(run, "Stay here");
+        run.Frames(120);
+        run.Press(Key.Escape);
         run.Until(() => !game.ActivitySystem.IsAnyActivityActive, "the end of the race");
 
         int Coins() => game.Profile.Currency.GetBalance("Coins").Amount;
@@ -97,14 +102,15 @@ public sealed class RaceDayTests : IDisposable
         foreach (var gate in gates)
         {
             GameRun.Game.Pawn.Teleport(gate.Transform.Position + Vector3.UnitY * 0.2f, gate.Transform.Rotation);
-            run.Frames((int)(secondsBetweenGates * 60));
+            if (gate != gates[^1])
+                run.Frames((int)(secondsBetweenGates * 60));
         }
         run.Until(() => FindFirst<RaceCompletedOverlay>() != null, "the result");
     }
 
     internal static void Answer(GameRun run, string text)
     {
-        run.Frames(60);
+        run.Frames(120);
         FindFirst<RaceCompletedOverlay>()!.GetAllInChildren<VornButton>().Find(button => button.GetAllInChildren<Label>().Exists(label => label.Text == text))!.Press();
     }
 }
