@@ -33,7 +33,7 @@ public sealed partial class SentenceGameViewController
         List<VoiceOverButtonInfo> speakers = [Speaker(view.VoiceOverInstructionsButtonArea.WorldCenter, () => _wordsInContextAudio.PlayDescriptionAudio(_sentenceGameSource))];
         var blank = view.MissingWordDisplay!;
         if (_wordsInContextAudio.HasLoadedSentenceAudio)
-            speakers.Add(Speaker(blank.Transform.PointToWorld(new(blank.BackgroundWidth / 2, 0, 0)), _wordsInContextAudio.PlaySentenceAudioWithMutedTargetWord));
+            speakers.Add(Speaker(blank.Transform.PointToWorld(new(blank.BackgroundWidth / 2 - blank.BackgroundHeight / 2, 0, 0)), _wordsInContextAudio.PlaySentenceAudioWithMutedTargetWord));
         foreach (var answer in view.AnswerWidgets)
         {
             // Tapped ones lie in the blank or are gone.
@@ -44,7 +44,8 @@ public sealed partial class SentenceGameViewController
                 Log.Warning($"No audio loaded for word: '{answer.AnswerText}', no button will spawn for it on VoiceOverOverlay");
                 continue;
             }
-            speakers.Add(Speaker(answer.Transform.PointToWorld(new(0, answer.BackgroundHeight / 2, 0)), () =>
+            // Above the letters.
+            speakers.Add(Speaker(answer.Transform.PointToWorld(new(0, answer.BackgroundHeight * 0.6f, 0)), () =>
             {
                 _wordsInContextAudio.PlayWord(answer.WordFragment);
                 analytics?.VoiceOverOverlayPlayback(answer.WordId, WordActivityType.MatchSentenceBlank);
