@@ -18,3 +18,15 @@ internal sealed class Lesson : OverStreet
     protected override void Show() =>
         Hud(touch: false).ShowMessage("Now run to the star!", null, Content.Current.Get<Entity>("tutorial/TipMove"), false, false, Content.Current.Get<AudioEvent>("TellRunToStar"), null);
 }
+
+/// <summary>A question that is known by its signs.</summary>
+internal sealed class SignedQuestion : OverStreet
+{
+    protected override void Show()
+    {
+        var (popup, texts) = (Instantiate(Content.Current.Get<Entity>("interface/SignedPopup")).Get<PopupView>()!, Game.HubWorldConfig);
+        (popup.TitleLabel!.Text, popup.MessageLabel!.Text) = (string.Format(texts.ReturnToHubTitle, "Starwick"), string.Format(texts.ReturnToHubMessage, "Starwick"));
+        (popup.AcceptButtonLabel!.Text, popup.DeclineButtonLabel!.Text) = (texts.ReturnToHubAcceptButtonText, texts.ReturnToHubDeclineButtonText);
+        popup.ConfirmationElements!.SetActive(false);
+    }
+}

@@ -17,6 +17,8 @@ public sealed class DailyActivitiesConfig : Asset
     [Authored] public string NewDayPopupTitle = "NEW DAY";
     [Authored] public string NewDayPopupMesssage = "A new day has started!<br>New Daily Activities are ready.";
     [Authored] public string NewDayPopupAcceptButtonText = "CONTINUE";
+    [Authored] public PopupView? NewDayPopupTemplate;
+    [Authored] public AudioEvent? NewDayPopupAudioEvent;
     [Authored] public string WordCompletedFormat = "{0} more to go";
 }
 

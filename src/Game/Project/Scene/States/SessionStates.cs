@@ -11,7 +11,8 @@ public sealed class DayEndedState(PopupViewController popupViewController, Daily
     public IEnumerator Execute(GameStateMachine stateMachine)
     {
         var accepted = false;
-        popupViewController.OpenAcceptPopup(config.NewDayPopupMesssage, () => accepted = true, config.NewDayPopupTitle, config.NewDayPopupAcceptButtonText);
+        popupViewController.OpenAcceptPopup(
+            config.NewDayPopupMesssage, () => accepted = true, config.NewDayPopupTitle, config.NewDayPopupAcceptButtonText, config.NewDayPopupTemplate, config.NewDayPopupAudioEvent);
         while (!accepted)
             yield return null;
         stateMachine.ChangeStateToNone();
