@@ -35,6 +35,9 @@ public sealed class SeasonConfig : Asset
     // Farewell; {0} is the season, {1} its currency, {2} what that becomes
     [Authored] public PopupView? PopupViewOverrideOrNull;
     [Authored] public string SeasonExpirationPopupMessageFormat = "What fun the {0} season was. See you again next year. Also I converted your {1} to {2}";
+
+    /// <summary>For who has none of the currency left.</summary>
+    [Authored] public string SeasonExpirationPopupMessageWithoutCurrencyFormat = "What fun the {0} season was. See you again next year.";
     [Authored] public string SeasonExpirationPopupTitle = "SEASON EXPIRED!";
     [Authored] public string SeasonExpirationPopupAcceptButtonText = "Thank you";
     [Authored] public AudioEvent? SeasonExpirationAudioEvent;

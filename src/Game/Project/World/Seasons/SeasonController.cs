@@ -24,11 +24,14 @@ public sealed partial class SeasonController : IProfileSwitchHandler
     public bool HasActiveSeason => CurrentSeasonOrNull != null;
     public bool HasVisitedSeasonHubThisSession { get; private set; }
 
+    /// <summary>Without which nobody may travel to the season.</summary>
+    public int MissingStars => Math.Max(0, _config.SeasonAvailabilityStarRequirement - _profile.CollectedStarCount);
+
     public bool CanPlayerAccessSeasonHub
     {
         get
         {
-            if (!HasActiveSeason || _profile.CollectedStarCount < _config.SeasonAvailabilityStarRequirement)
+            if (!HasActiveSeason || MissingStars > 0)
                 return false;
             if (_profile.DaysPlayed >= _config.SeasonAvailabilityDaysPlayedRequirement)
                 return true;
@@ -104,8 +107,9 @@ public sealed partial class SeasonController : IProfileSwitchHandler
     public (string Message, string Title, string AcceptButtonText, PopupView? Popup, AudioEvent? Audio) GetEndOfSeasonAcceptPopupConfig()
     {
         var season = GetConfigOfExposedSeasonOrNull()!;
+        var hasCurrency = _profile.Currency.GetBalance(season.SeasonCurrencyConfig.ItemId).Amount > 0;
         var message = string.Format(
-            CultureInfo.InvariantCulture, season.SeasonExpirationPopupMessageFormat, season.PrettyName, Describe(season.SeasonCurrencyConfig),
+            CultureInfo.InvariantCulture, hasCurrency ? season.SeasonExpirationPopupMessageFormat : season.SeasonExpirationPopupMessageWithoutCurrencyFormat, season.PrettyName, Describe(season.SeasonCurrencyConfig),
             Describe(_config.EndOfSeasonConversionCurrency));
         return (message, season.SeasonExpirationPopupTitle, season.SeasonExpirationPopupAcceptButtonText, season.PopupViewOverrideOrNull, season.SeasonExpirationAudioEvent);
 

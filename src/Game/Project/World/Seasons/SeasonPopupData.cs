@@ -20,4 +20,8 @@ public sealed class SeasonComeBackLaterPopupData
     public string Title = "Not ready yet";
     public string AcceptButtonText = "Ok";
     public AudioEvent? AudioEvent;
+
+    /// <summary>To who needs {0} more stars; tomorrow alone wouldn't help.</summary>
+    public string MissingStarsMessageFormat = "Earn {0} more stars if you would like to travel.";
+    public AudioEvent? MissingStarsAudioEvent;
 }

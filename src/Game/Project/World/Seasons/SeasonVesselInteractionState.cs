@@ -30,8 +30,10 @@ public sealed class SeasonVesselInteractionState(AreaLogicSystem areaLogicSystem
     private void ComeBackLater(SeasonConfig season)
     {
         var texts = season.ComeBackLaterPopupData;
-        popupViewController.OpenAcceptPopup(
-            texts.Message, () => Answer(texts.AudioEvent, new StartPlayEvent()), texts.Title, texts.AcceptButtonText, season.PopupViewOverrideOrNull, texts.AudioEvent);
+        var (message, voice) = seasonController.MissingStars is > 0 and var stars
+            ? (string.Format(CultureInfo.InvariantCulture, texts.MissingStarsMessageFormat, stars), texts.MissingStarsAudioEvent)
+            : (texts.Message, texts.AudioEvent);
+        popupViewController.OpenAcceptPopup(message, () => Answer(voice, new StartPlayEvent()), texts.Title, texts.AcceptButtonText, season.PopupViewOverrideOrNull, voice);
     }
 
     private void Ask(SeasonConfig season)
