@@ -72,6 +72,17 @@ public sealed class GoonTests : GameTest
     }
 
     [Fact]
+    public void WhoStandsStillBetweenTwoIsLeftInPeaceAfterTheSecondBump()
+    {
+        Spawn("Bump", new(0, 0, 7));
+        Spawn("Bump", new(0, 0, -7));
+        FramesUntil(() => _bumps == 2, most: 1500);
+        Seconds(14.8f);
+        Assert.Equal(2, _bumps);
+        FramesUntil(() => _bumps > 2, most: 900);
+    }
+
+    [Fact]
     public void BehindAWallOrAPopupNobodyComes()
     {
         var wall = Block(new(0, 1, 5), new(60, 2, 1));

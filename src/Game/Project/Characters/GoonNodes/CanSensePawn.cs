@@ -1,6 +1,6 @@
 namespace Vorn.Project.AI.BehaviourTree;
 
-/// <summary>Hears the pawn close by, or sees it, or a thing it may carry, farther off. Walls and other goons hide it.</summary>
+/// <summary>Hears the pawn close by, or sees it, or a thing it may carry, farther off. Walls and other goons hide it, and so does enough bumping.</summary>
 public sealed class CanSensePawn : ActionNode
 {
     private static readonly Vector3 Eyes = Vector3.UnitY;
@@ -11,7 +11,7 @@ public sealed class CanSensePawn : ActionNode
     public string Describe()
     {
         var way = Goon.PawnPosition - Goon.Position;
-        return _config == null ? "no senses" : !IsLevel(way.Y) ? "too high or too low" : Hears(way) ? "heard" : Sees(way) ? "seen" : "not noticed";
+        return _config == null ? "no senses" : Goon.PawnAttackable is { IsLeftInPeace: true } ? "left in peace" : !IsLevel(way.Y) ? "too high or too low" : Hears(way) ? "heard" : Sees(way) ? "seen" : "not noticed";
     }
 
     public override string? FindFault() => _config == null ? "CanSensePawn senses nothing without a _config." : null;
@@ -26,7 +26,7 @@ public sealed class CanSensePawn : ActionNode
         var way = Goon.PawnPosition - Goon.Position;
         if (ShowsGizmos)
             DrawSenses();
-        if (!(IsLevel(way.Y) && (Hears(way) || Sees(way))))
+        if (Goon.PawnAttackable is { IsLeftInPeace: true } || !(IsLevel(way.Y) && (Hears(way) || Sees(way))))
             return TaskResult.Failure;
         Board.LastKnownPositionOfPawn = Goon.PawnPosition;
         return TaskResult.Success;

@@ -13,6 +13,7 @@ public sealed class GoonContext
     public Transform transform { get; private set; } = null!;
     public PawnMotor? PawnMotor { get; private set; }
     public PawnController? PawnController { get; private set; }
+    public PawnAttackable? PawnAttackable { get; private set; }
     public GoonMotor GoonMotor { get; private set; } = null!;
     public GoonAnimationHandler? AnimationHandler { get; private set; }
     public GoonSoundEffects? SoundEffects { get; private set; }
@@ -44,6 +45,7 @@ public sealed class GoonContext
         PathFinder.UpdatePathGraphReference();
         PawnMotor = FindFirst<PawnMotor>();
         PawnController = FindFirst<PawnController>();
+        PawnAttackable = PawnController?.Get<PawnAttackable>();
     }
 
     public void SetDebugGraphics(bool on)

@@ -7,14 +7,21 @@ public sealed class PawnAttackable : Component, IAttackable
 
     /// <summary>A second blow soon after the first costs nothing more.</summary>
     [Authored] private float _minTimeBetweenCoinsDropped = 1;
+
+    /// <summary>Who is bumped by goons again within so many seconds is not noticed by any for a while.</summary>
+    [Authored] private float _againWithin = 20;
+    [Authored] private float _peace = 15;
     [Authored] private AudioEvent? _audioEvent;
     [Authored] private AudioEventPlayer? _audioEventPlayer;
 
     private PawnController _controller = null!;
     private double _timeOfLastDrop = double.NegativeInfinity;
+    private double _timeOfLastBump = double.NegativeInfinity;
+    private double _peaceEnds;
 
     public bool CanBeJumpAttacked { get; set; }
     public AttackInfo.CharacterType CharacterType => AttackInfo.CharacterType.Pawn;
+    public bool IsLeftInPeace => Time.Now < _peaceEnds;
 
     protected override void OnCreated() => _controller = Get<PawnController>()!;
 
@@ -25,10 +32,19 @@ public sealed class PawnAttackable : Component, IAttackable
         // A bomb is nobody: it throws the child only half as far as everything else.
         if (attack.Attacker is { CharacterType: AttackInfo.CharacterType.None })
             attack.ForceToApply /= 2;
+        if (attack.Attacker is { CharacterType: AttackInfo.CharacterType.Goon })
+            CountBump();
         _controller.Motor.ReceiveAttack(attack.ForceToApply, true, DropCoins(), 1);
         _controller.TransitMode = TransitMode.Parkour;
         if (Alive(_controller.Graphics))
             _controller.Graphics.PawnAttackedVfx();
+    }
+
+    private void CountBump()
+    {
+        if (Time.Now - _timeOfLastBump < _againWithin)
+            _peaceEnds = Time.Now + _peace;
+        _timeOfLastBump = Time.Now;
     }
 
     private int DropCoins()
