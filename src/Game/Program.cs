@@ -67,7 +67,8 @@ bool Play()
     using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
     // The terminal was closed in which the game was started.
     using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, End);
-    using var window = isHeadless ? null : Window.Open("Rovlex");
+    // The sky of the splash, which takes a moment.
+    using var window = isHeadless ? null : Window.Open("Rovlex", background: Color.Hex(0xbfe6ff));
     if (window == null && !isHeadless)
         return false;
     if (int.TryParse(Option("--benchmark"), out var scenario))

@@ -20,12 +20,15 @@ public sealed partial class Window : IDisposable
 
     private readonly WindowInput _input = new();
     private readonly GameLoop _loop = GameLoop.Current;
+    private readonly Raylib_cs.Color _background;
     private bool _closeAsked;
     private long _drawn = Stopwatch.GetTimestamp();
     private long _drawing;
 
-    private Window()
+    private Window(Color background)
     {
+        var (r, g, b, _) = background.ToBytes();
+        _background = new(r, g, b, (byte)255);
         Painter = new Painter();
         FrameTimings.Current.CpuTimerFrequency = Stopwatch.Frequency;
         _loop.Add(Phase.Draw, Begin, order: -1000);
@@ -51,7 +54,8 @@ public sealed partial class Window : IDisposable
     internal Painter Painter { get; }
 
     /// <summary>Opens the window for the present loop. Null, with a line in the log, where there is no screen.</summary>
-    public static unsafe Window? Open(string title, int width = 1280, int height = 720)
+    /// <param name="background">Seen at once, and until there is something to draw; black by default.</param>
+    public static unsafe Window? Open(string title, int width = 1280, int height = 720, Color background = default)
     {
         if (Current != null)
             throw new InvalidOperationException("One window is open already.");
@@ -77,7 +81,10 @@ public sealed partial class Window : IDisposable
             Enlarge(width, height);
         RefreshRate = Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()) is > 0 and var rate ? rate : 60;
         Screen.SetSize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
-        return Current = new Window();
+        Current = new Window(background);
+        Raylib.ClearBackground(Current._background);
+        Raylib.SwapScreenBuffer();
+        return Current;
     }
 
     /// <summary>Windows and Linux count a window in pixels: on a fine screen it would be half as large as meant.</summary>
@@ -189,7 +196,7 @@ public sealed partial class Window : IDisposable
         _drawing = Stopwatch.GetTimestamp();
         GpuTrash.Empty();
         Raylib.BeginDrawing();
-        Raylib.ClearBackground(Raylib_cs.Color.Black);
+        Raylib.ClearBackground(_background);
         Painter.BeginFrame();
     }
 
