@@ -65,11 +65,11 @@ public static class DataFolder
     public static string? Read(string name) => File.Exists(Of(name)) ? File.ReadAllText(Of(name)) : null;
 
     /// <summary>Moves a file that can't be read out of the way, where it can still be looked at.</summary>
-    public static void SetAside(string name, string reason)
+    public static void SetAside(string name, string reason, string next = "a new one begins")
     {
         var aside = $"{Of(name)}.damaged-{DateTime.UtcNow:yyyyMMdd-HHmmss}";
         File.Move(Of(name), aside, overwrite: true);
-        Log.Warning($"{Of(name)} can't be read ({reason}). It was set aside as {System.IO.Path.GetFileName(aside)}, and a new one begins.");
+        Log.Warning($"{Of(name)} can't be read ({reason}). It was set aside as {System.IO.Path.GetFileName(aside)}, and {next}.");
     }
 
     private static string Prepare(string path)

@@ -59,8 +59,9 @@ public static class Preferences
             Write(CopyName, values);
             return values;
         }
-        DataFolder.SetAside(FileName, "it is damaged");
-        values = Parse(DataFolder.Read(CopyName) ?? "") ?? [];
+        values = Parse(DataFolder.Read(CopyName) ?? "");
+        DataFolder.SetAside(FileName, "it is damaged", values == null ? "a new one begins" : "the copy of the last start takes its place");
+        values ??= [];
         Write(FileName, values);
         return values;
     }

@@ -14,6 +14,8 @@ public sealed class GameEventChannel<T> where T : IGameEvent
 
     public static GameEventChannel<T> Instance => GameLoop.Current.Get<GameEventChannel<T>>();
 
+    public bool HasListeners => _listeners.Count > 0;
+
     public void AddListener(Action<T> listener) => _listeners.Add(listener);
 
     /// <summary>The value on its way still arrives.</summary>
@@ -77,4 +79,11 @@ public static class GameEventManager
 public static class IGameEventExtensions
 {
     public static void Raise<T>(this T value) where T : IGameEvent => GameEventChannel<T>.Instance.Raise(value);
+
+    /// <summary>For what may happen before those are there whom it concerns.</summary>
+    public static void RaiseIfHeard<T>(this T value) where T : IGameEvent
+    {
+        if (GameEventChannel<T>.Instance.HasListeners)
+            value.Raise();
+    }
 }

@@ -22,7 +22,7 @@ public sealed partial class PawnModel
         {
             if (gear == null)
             {
-                Log.Warning("Setting fallback gear");
+                Log.Info("Setting fallback gear");
                 gear = fallback;
             }
             if (gear == null)

@@ -72,7 +72,8 @@ public sealed class HubNews(
             () =>
             {
                 season.EndExposedSeason();
-                UIAudioManager.Instance?.StopGroupOfAudioEvent(audio);
+                if (audio != null)
+                    UIAudioManager.Instance?.StopGroupOfAudioEvent(audio);
                 isAccepted = true;
             },
             title, acceptButtonText, popup, audio);

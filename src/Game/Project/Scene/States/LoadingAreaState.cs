@@ -48,7 +48,7 @@ public sealed class LoadingAreaState(
         SetPawnAudible(false);
         PlaylistPlayer.Instance?.FadeToVolume("Active", 0.5f, 1);
         PlaylistPlayer.Instance?.FadeToVolume("Calm", 0.5f, 1);
-        new RequestClearAllMessages().Raise();
+        new RequestClearAllMessages().RaiseIfHeard();
         scene.Screens.NavigateTo(loadingView);
         _lessons.Prepare();
     }
@@ -88,7 +88,7 @@ public sealed class LoadingAreaState(
         var stopwatch = Stopwatch.StartNew();
         var assignments = data.Area.IsHubWorld && scene.Context.AccountController.IsSchoolAccount ? RefreshAssignments() : Task.CompletedTask;
         yield return RefreshWords(data.Area.IsHubWorld);
-        new RequestZoomEvent(ResetZoom: true, ZoomTargetOverride: 0).Raise();
+        new RequestZoomEvent(ResetZoom: true, ZoomTargetOverride: 0).RaiseIfHeard();
         var prefetch = wordPrefetcher.PrefetchWordsAsync(wordActivityController.GetTodaysWords(), Quit);
         if (!string.IsNullOrEmpty(data.HubWorldSpawnTarget))
             areaLogic.HubWorldSpawnTarget = data.HubWorldSpawnTarget;

@@ -50,6 +50,7 @@ public sealed class SeasonVesselInteractionState(AreaLogicSystem areaLogicSystem
     private static void Answer<T>(AudioEvent? voice, T next) where T : IGameEvent
     {
         next.Raise();
-        UIAudioManager.Instance?.StopGroupOfAudioEvent(voice);
+        if (voice != null)
+            UIAudioManager.Instance?.StopGroupOfAudioEvent(voice);
     }
 }
