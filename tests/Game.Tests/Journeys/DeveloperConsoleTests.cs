@@ -19,6 +19,11 @@ public sealed class DeveloperConsoleTests : IDisposable
             show.Write(true);
         Assert.All(console.Options, option => Assert.NotNull(option.Get == null ? "" : option.Text));
 
+        // The hub has no walls: a mission there would never end.
+        console.Run("Activities", "Start_DailyWords");
+        run.Frames(30);
+        Assert.True(GameRun.IsPlaying && !GameRun.Game.ActivitySystem.IsAnyActivityActive);
+
         console.ShowPanel();
         console.Run("Activities", nameof(ActivitiesOptions.Finish_2_Days));
         run.Until(() => !console.IsOpen, "the end of two days");

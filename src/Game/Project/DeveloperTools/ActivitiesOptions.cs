@@ -167,12 +167,18 @@ public sealed class ActivitiesOptions(
         }
     }
 
+    /// <summary>Without a wall the day's words would never end; a race finds its way anywhere.</summary>
+    internal static bool IsPossibleIn(AreaConfig area, ActivityType activity) => activity != ActivityType.DailyWords || area.Activities.Contains(activity);
+
     private void Start(IActivity activity)
     {
         DeveloperConsole.Current.HidePanel();
+        var area = profile.Area.GetCurrentArea().Config;
         if (activities.IsAnyActivityActive)
             Log.Warning("Unable to start activity because another one is currently active");
+        else if (!IsPossibleIn(area, activity.ActivityType))
+            Log.Warning($"{area.PrettyName} has no walls for {activity.ActivityType}: go to a district first");
         else
-            new LoadAreaWithActivityEvent { Area = profile.Area.GetCurrentArea().Config, ActivityOrNone = activity.ActivityType, AreaEnteredAction = AreaEnteredAction.Debug }.Raise();
+            new LoadAreaWithActivityEvent { Area = area, ActivityOrNone = activity.ActivityType, AreaEnteredAction = AreaEnteredAction.Debug }.Raise();
     }
 }

@@ -93,7 +93,7 @@ public sealed class InitialProjectDebugOptions(AccountController accountControll
     [Option(Category = kSentryTesting)] public void Error() => Log.Error("Test error");
     [Option(Category = kSentryTesting)] public void Exception() => throw new InvalidOperationException("Test exception");
 
-    [Option(Category = KUtilities)] public string EmailToSendTo { get; set; } = "";
+    [Option(Category = KUtilities)] public string EmailToSendTo { get; set; } = "tester@example.com";
     [Option(Category = KUtilities)] public void SendLog() => LogProvider.SendLogToEmail(EmailToSendTo);
 
     /// <summary>What today's play was like on this device, as the services tell it.</summary>

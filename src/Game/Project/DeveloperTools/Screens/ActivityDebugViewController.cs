@@ -36,7 +36,8 @@ public sealed class ActivityDebugViewController(
 
     private void OpenThemeSelection(AreaConfig currentArea, ActivityType activity) => Open(() => OpenActivitySelection(currentArea), view =>
     {
-        AddArea(view, "Apply To Level", currentArea, chosen => HandleActivityAction(currentArea, chosen, activity));
+        if (ActivitiesOptions.IsPossibleIn(currentArea, activity))
+            AddArea(view, "Apply To Level", currentArea, chosen => HandleActivityAction(currentArea, chosen, activity));
         foreach (var (theme, areas) in AreaThemes.Group(gameConfig.Areas.FindAll(area => AreaThemes.IsOffered(area) && area.Activities.Contains(activity))))
             if (areas.Count > 0)
                 view.InstantiateButton(theme, () =>

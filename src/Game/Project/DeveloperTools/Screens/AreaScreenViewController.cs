@@ -40,7 +40,7 @@ internal static class AreaThemes
 {
     private const string Prefix = "AreaConfig_";
 
-    private static readonly string[] Names = ["BackAlley", "Beach", "Harbour", "Junkyard", "Sewers", "Halloween", "Winter", "Spring", "Summer", "Dev", "Prototype", "Other"];
+    private static readonly string[] Names = ["Starwick", "Quay", "Lanes", "Yard", "Hill", "Other"];
 
     /// <summary>Every theme, also those without an area. An area belongs to the first that its name has in it.</summary>
     public static IEnumerable<(string Theme, List<AreaConfig> Areas)> Group(List<AreaConfig> areas)
