@@ -106,10 +106,15 @@ public sealed class CleanerTests : GameTest
         Assert.Equal(0, _cleaner.Graphics.Transform.LocalRotation.AngleTo(Quaternion.Identity), 0.1f);
     }
 
-    [Fact]
-    public void ItLooksAfterNoisesAndRestsOutsidePlay()
+    [Theory]
+    [InlineData("Crate")]
+    [InlineData("Bomb")]
+    public void ItLooksAfterNoisesAndRestsOutsidePlay(string loud)
     {
-        InvestigationEventManager.AddEvent(_cleaner.Transform.Position + new Vector3(6, 0, 3), radius: 4, expirationTimeMS: 60000);
+        var thing = Instantiate(Content.Current.Get<Entity>("templates/world/" + loud), _cleaner.Transform.Position + new Vector3(6, 0.5f, 3), Quaternion.Identity);
+        Frames(5);
+        thing.Get<CarryableBomb>()?.Explode();
+        thing.Get<Attackable>()?.Attack(new() { Victim = thing.Get<Attackable>()!, DamageOfAttack = 1 });
         Until<Investigating>();
         FramesUntil(() => _cleaner.Navigation.IsStopped, most: 400);
         StreetCleanerController.SetActiveForAllInstances(false);

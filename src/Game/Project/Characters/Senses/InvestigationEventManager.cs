@@ -11,6 +11,14 @@ public sealed class InvestigationEventConfig
     public int TimeoutMS;
 }
 
+/// <summary>Something that can be heard when a designer's wire says so.</summary>
+public sealed class Noise : Component
+{
+    [Authored] private InvestigationEventConfig _loudness = new();
+
+    public void Make() => InvestigationEventManager.AddEvent(Transform.Position, _loudness);
+}
+
 /// <summary>The noises of the area.</summary>
 public static class InvestigationEventManager
 {
