@@ -141,7 +141,10 @@ public sealed class Animator : Component
             layer.Pose(_layerPose);
             for (var i = 0; i < _pose.Length; i++)
                 if (_layerPose[i].Weight > 0 && layer.Bones?[i] != false)
-                    _pose[i] = layer.Adds ? _pose[i].Plus(_layerPose[i], layer.Weight) : PosedBone.Mix(_pose[i], _layerPose[i], layer.Weight * _layerPose[i].Weight);
+                {
+                    var weight = layer.Weight * _layerPose[i].Weight;
+                    _pose[i] = layer.Adds ? _pose[i].Plus(_layerPose[i], weight) : PosedBone.Mix(_pose[i], _layerPose[i], weight);
+                }
         }
         Rig!.Apply(_pose);
     }

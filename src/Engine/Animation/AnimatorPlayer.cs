@@ -82,7 +82,7 @@ internal sealed class AnimatorPlayer
         var share = _fade / _fadeLength;
         share = share * share * (3 - 2 * share);
         for (var i = 0; i < pose.Length; i++)
-            pose[i] = PosedBone.Mix(_leftPose[i], pose[i], share);
+            pose[i] = PosedBone.Fade(_leftPose[i], pose[i], share);
     }
 
     private void Enter(AnimatorState state, float fade)

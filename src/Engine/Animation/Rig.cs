@@ -76,6 +76,10 @@ internal readonly record struct PosedBone(Vector3 Move, Quaternion Turn, Vector3
     public static PosedBone Mix(in PosedBone a, in PosedBone b, float share) => new(
         Vector3.Lerp(a.Move, b.Move, share), Quaternion.Slerp(a.Turn, b.Turn, share), Vector3.Lerp(a.Scale, b.Scale, share), MathF.Max(a.Weight, b.Weight));
 
+    /// <summary>From one motion to the next. What only one of them moves comes or goes over whatever lies below.</summary>
+    public static PosedBone Fade(in PosedBone left, in PosedBone next, float share) =>
+        next.Weight <= 0 ? left with { Weight = left.Weight * (1 - share) } : left.Weight <= 0 ? next with { Weight = next.Weight * share } : Mix(left, next, share);
+
     public PosedBone Plus(in PosedBone other, float share) => new(
         Move + other.Move * share, Turn * Quaternion.Slerp(Quaternion.Identity, other.Turn, share), Scale * Vector3.Lerp(Vector3.One, other.Scale, share), MathF.Max(Weight, other.Weight));
 }

@@ -75,6 +75,31 @@ public sealed class AnimatorTests : IDisposable
         Assert.True(animator.CurrentStateIs("Move"));
     }
 
+    /// <summary>An arm that has swung goes straight back to what the rest of the body does.</summary>
+    [Fact]
+    public void ALayerHandsItsBonesBackWithoutADetour()
+    {
+        var controller = Walker();
+        controller.Layers.Add(new()
+        {
+            States = [new() { Name = "Free" }, new() { Name = "Swing", Motions = [new() { Clip = Clip("swing", 80) }] }],
+            Transitions = [new() { To = "Swing", When = ["Wave"] }, new() { From = ["Swing"], To = "Free", After = 0.5f, Fade = 0.2f }],
+        });
+        controller.Layers[0].Transitions.Clear();
+        var (animator, arm, _) = Figure(controller);
+        animator.SetFloat("Speed", 10);
+        animator.SetTrigger("Wave");
+        _test.Frames(20);
+        Assert.Equal(80, arm.LocalAngles.X, 0.1f);
+        var least = 80f;
+        for (var i = 0; i < 40; i++)
+        {
+            _test.Frames();
+            least = MathF.Min(least, arm.LocalAngles.X);
+        }
+        Assert.Equal(60, least, 0.1f);
+    }
+
     /// <summary>Each ride on something new makes the figure look for its parts again, in the middle of a movement.</summary>
     [Fact]
     public void AFigureThatIsBoundAnewManyTimesIsNotBent()
