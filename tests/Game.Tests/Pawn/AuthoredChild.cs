@@ -5,7 +5,8 @@ namespace Vorn.Project.Tests;
 /// <summary>The child as the game's content has it, with hands, on a wide floor.</summary>
 internal static class AuthoredChild
 {
-    public static PawnController Make()
+    /// <param name="vehicle">What it owns to ride, if not what every child begins with.</param>
+    public static PawnController Make(string? vehicle = null)
     {
         GameLayers.Define();
         Content.Open([Path.Combine(PawnStage.Root, "content")], typeof(PawnController).Assembly);
@@ -16,7 +17,8 @@ internal static class AuthoredChild
         var body = new PawnGraphicsController(game, pawn.PawnGraphicsRoot, isMenuContext: false);
         body.OnPawnGraphicsFullyLoaded += (graphics, _) => pawn.RegisterPawnGraphics(graphics);
         body.OnVehicleLoaded += pawn.SetEquippedVehicle;
-        body.RefreshModel(game.DefaultCharacters[0].ItemId, null);
+        var child = game.DefaultCharacters[0];
+        body.RefreshModel(child.ItemId, vehicle == null ? null : child.DefaultGearSet.CloneWithItem(game.GearConfig.GetVehicleConfigOrNull(vehicle)!));
         // Its clothes are read on other threads, however long that takes.
         for (var clock = System.Diagnostics.Stopwatch.StartNew(); pawn.Graphics == null && clock.Elapsed.TotalSeconds < 180; Thread.Sleep(1))
             GameLoop.Current.Frame(0.02f);

@@ -22,6 +22,15 @@ public class FeelTests
     [InlineData("OnWheels", "seconds to full speed", 0.8f, 2)]
     [InlineData("OnWheels", "seconds to turn back", 0.6f, 0.8f)]
     [InlineData("OnWheels", "height of a jump", 1.85f, 2.15f)]
+    [InlineData("OnWheels", "full speed on Snow", 7, 10)]
+    [InlineData("OnWheels", "metres aside in a turn", 7, 9)]
+    [InlineData("OnSkateboard", "full speed", 13.5f, 14.5f)]
+    [InlineData("OnSkateboard", "seconds to turn back", 0.4f, 0.5f)]
+    [InlineData("OnSkateboard", "metres aside in a turn", 5, 6.5f)]
+    [InlineData("OnSkateboard", "height of a jump", 2.45f, 2.75f)]
+    [InlineData("OnSledge", "full speed", 13.5f, 14.5f)]
+    [InlineData("OnSledge", "full speed on Snow", 16.5f, 17.5f)]
+    [InlineData("OnSledge", "height of a jump", 1.85f, 2.15f)]
     public void MovingFeelsAsItDid(string feel, string what, float least, float most)
     {
         using var stage = TownRunTests.Stage(feel);
@@ -48,7 +57,7 @@ public class FeelTests
                 platform.SetActive(true);
                 stage.Motor.Teleport(new(0, 0.1f, 0), Quaternion.Identity);
                 goto case "full speed";
-            case "full speed on Mud" or "full speed on Sand":
+            case "full speed on Mud" or "full speed on Sand" or "full speed on Snow":
                 Pave(what[14..]);
                 goto case "full speed";
             case "metres slid on Ice":
@@ -89,6 +98,13 @@ public class FeelTests
                 stage.Seconds(2);
                 stage.Push(-Vector3.UnitZ);
                 return Until(() => stage.Pawn.Transform.Forward.Z < -0.99f);
+            case "metres aside in a turn":
+                stage.Push(Vector3.UnitZ);
+                stage.Seconds(3);
+                var corner = stage.Position.Z;
+                stage.Push(Vector3.UnitX);
+                stage.Seconds(3);
+                return stage.Position.Z - corner;
             case "height of a jump":
                 motor.Jump();
                 return Highest(2);
