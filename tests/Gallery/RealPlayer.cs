@@ -14,6 +14,7 @@ internal static class RealPlayer
         var game = Content.Current.Get<GameConfig>("GameConfig");
         var body = new PawnGraphicsController(game, pawn.PawnGraphicsRoot, isMenuContext: false);
         body.OnPawnGraphicsFullyLoaded += (graphics, _) => pawn.RegisterPawnGraphics(graphics);
+        body.OnVehicleLoaded += pawn.SetEquippedVehicle;
         body.RefreshModel(game.DefaultCharacters[0].ItemId, null);
 
         var hud = Instantiate(Content.Current.Template("Hud")).Get<HudView>()!;
