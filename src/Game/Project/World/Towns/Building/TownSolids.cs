@@ -12,10 +12,12 @@ internal sealed class TownSolids
     }
 
     private readonly Dictionary<string, Group> _groups = [];
+    private readonly bool _hasSnow;
 
     /// <param name="decor">Pots and crates along the walls.</param>
     public TownSolids(TownPlan plan, IEnumerable<Vector3> decor)
     {
+        _hasSnow = plan.HasSnow;
         foreach (var at in decor)
             Box("stone", at + new Vector3(0, 0.3f, 0), new(0.6f));
         foreach (var solid in plan.Solids)
@@ -83,7 +85,7 @@ internal sealed class TownSolids
         }
     }
 
-    private static string SurfaceOf(TownSolid solid) => solid.Color switch
+    private string SurfaceOf(TownSolid solid) => solid.Color switch
     {
         "grass" or "pine" => "grass",
         "sand" or "dirt" => "sand",
@@ -91,7 +93,7 @@ internal sealed class TownSolids
         "ice" => "ice",
         "plank" => "wood",
         "iron" or "rust" => "metal",
-        _ => solid.Kind is "cont" or "car" ? "metal" : solid.Kind is "awning" ? "awning" : solid.Kind is "book" or "hedge" ? "wood" : "stone",
+        _ => solid.Kind is "cont" or "car" ? "metal" : solid.Kind is "awning" ? "awning" : solid.Kind is "book" or "hedge" ? "wood" : _hasSnow ? "powder" : "stone",
     };
 
     private static void Gable(MeshBuilder mesh, TownSolid roof)
