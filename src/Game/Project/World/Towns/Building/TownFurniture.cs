@@ -30,9 +30,9 @@ internal static class TownFurniture
             for (var flower = 0; flower < 3; flower++)
                 site.Detail.Ball(new(0.58f * cosine + 0.13f * (flower - 1), 0.86f, 0.58f * sine + 0.1f * (flower % 2)), 0.09f, TownColors.Pick(TownColors.Accents, i + seed), -1);
         }
-        // A ball of box tree on a short stem.
-        body.Beam(new(0, 0.5f, 0), new(0, 1.3f, 0), 0.12f, TownColors.DarkWood);
-        body.Blob(new(0, 1.75f, 0), new(0.62f), 0.03f, 0x2c7a4b, 0x8fd14f, seed, 2);
+        // A ball of box tree on a short stem, as high as a child: it makes way for whoever runs behind it.
+        body.Beam(new(0, 0.5f, 0), new(0, 1.3f, 0), 0.12f, new MeshPaint(Color.Hex(TownColors.DarkWood), Opens: true));
+        body.Blob(new(0, 1.75f, 0), new(0.62f), 0.03f, new MeshPaint(Color.Hex(0x2c7a4b), Opens: true), 0x8fd14f, seed, 2);
     }
 
     private static void Cafe(TownSite site, MeshPaint accent)
