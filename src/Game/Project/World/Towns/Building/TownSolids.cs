@@ -200,6 +200,8 @@ internal sealed class TownSolids
             case "board": Box("metal", spot, new(0, 3.2f, 0.2f), new(5.8f, 3.6f, 0.4f)); break;
             case "quiz":
                 Box("wood", spot, new(3.4f, 0.55f, 0), new(1.4f, 1.1f, 1.4f));
+                // The cord before the stage, also for who jumps.
+                Box("cloth", spot, new(0, 1.3f, -0.28f), new(2.8f, 2.6f, 0.15f));
                 Tent(spot);
                 break;
             case "wall": Box("stone", spot, new(0, 2.1f, 0.12f), new(4.8f, 3.8f, 0.2f)); break;
