@@ -72,7 +72,7 @@ internal sealed class TownReader
                 break;
             case "spiral": ReadSpiral(t); break;
             case "books": ReadBooks(t); break;
-            case "hedge" or "fence": ReadFence(word, t); break;
+            case "hedge" or "fence" or "chain": ReadFence(word, t); break;
             case "rail" or "zip": ReadTrack(word, t); break;
             case "street": _plan.Streets.Add(new(word, t[0], Points(t[1..]))); break;
             case "line": _plan.Paint.Add(new(word, t[0], Points(t[1..]))); break;
@@ -279,7 +279,7 @@ internal sealed class TownReader
                 Color = word == "hedge" ? "pine" : "white",
                 Line = _line,
                 Min = new(alongX ? at : x.From, ground, alongX ? z.From : at),
-                Max = new(alongX ? end : x.To, ground + (word == "hedge" ? 0.8f : 0.9f), alongX ? z.To : end),
+                Max = new(alongX ? end : x.To, ground + (word == "fence" ? 0.9f : 0.8f), alongX ? z.To : end),
             });
         }
     }

@@ -22,6 +22,19 @@ internal static class TownLines
         Vector3 OnLine(float t) => Vector3.Lerp(from, to, t) - new Vector3(0, sag * t * (1 - t), 0);
     }
 
+    /// <summary>A cord or a chain between two posts.</summary>
+    public static void Slack(MeshBuilder body, Vector3 from, Vector3 to, float sag, MeshPaint paint)
+    {
+        Span<Vector3> points = stackalloc Vector3[7];
+        for (var i = 0; i < points.Length; i++)
+        {
+            var share = i / (points.Length - 1f);
+            points[i] = Vector3.Lerp(from, to, share) - new Vector3(0, 4 * sag * share * (1 - share), 0);
+        }
+        body.Paint = paint;
+        body.Cord(points, radius: 0.03f, sides: 5);
+    }
+
     /// <summary>Little flags, and a bulb between each two.</summary>
     private static void Flags(TownSite site, Func<float, Vector3> onLine, float length)
     {

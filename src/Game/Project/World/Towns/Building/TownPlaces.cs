@@ -130,7 +130,6 @@ internal static class TownPlaces
     /// <summary>Across the open front: the stage belongs to the host, and inside there is nothing to see but cloth.</summary>
     private static void Cord(MeshBuilder body)
     {
-        const int Pieces = 8;
         const float Half = 1.32f, Front = -0.28f;
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             using (body.At(side * Half, 0, Front))
@@ -138,10 +137,7 @@ internal static class TownPlaces
                 body.Paint = TownColors.Gold;
                 body.Lathe([new(0.17f, 0), new(0.17f, 0.05f), new(0.05f, 0.1f), new(0.05f, 0.78f), new(0.1f, 0.84f), new(0, 0.94f)], 12);
             }
-        for (var i = 0; i < Pieces; i++)
-            body.Beam(At(i), At(i + 1), 0.06f, 0x8a5bc4);
-
-        static Vector3 At(int i) => new(Half * (2f * i / Pieces - 1), 0.5f + 0.24f * MathF.Pow(2f * i / Pieces - 1, 2), Front);
+        TownLines.Slack(body, new(-Half, 0.74f, Front), new(Half, 0.74f, Front), 0.24f, 0x8a5bc4);
     }
 
     private static void Board(TownSite site)

@@ -35,6 +35,7 @@ internal static class TownShapes
             case "car": TownVehicles.OldCars(site, solid, paint); break;
             case "hedge": Hedge(site, solid); break;
             case "fence": Fence(site, solid, paint); break;
+            case "chain": Chain(site, solid); break;
             case "drum" when solid.Color == "black": TownVehicles.Tyres(site, solid); break;
             case "drum" when solid.Has("glass"): TownGlass.Walls(site, solid); break;
             case "drum": Drum(site, solid, paint); break;
@@ -184,6 +185,28 @@ internal static class TownShapes
         {
             var at = -length / 2 + 0.1f + (length - 0.2f) * i / posts;
             site.Body.Box(center.X + (alongX ? at : 0), fence.Min.Y + 0.45f, center.Z + (alongX ? 0 : at), 0.14f, 0.8f, 0.14f, 0.03f, paint);
+        }
+    }
+
+    /// <summary>Hangs between low posts along the water.</summary>
+    private static void Chain(TownSite site, TownSolid chain)
+    {
+        const float Space = 2.6f, Sag = 0.26f;
+        var half = (chain.Size / 2) with { Y = 0 };
+        var (from, to) = (chain.Center - half, chain.Center + half);
+        var pieces = Math.Max(1, (int)MathF.Round(chain.Size.Length() / Space));
+        for (var i = 0; i <= pieces; i++)
+        {
+            var post = Vector3.Lerp(from, to, i / (float)pieces);
+            using (site.At(post with { Y = chain.Min.Y }))
+            {
+                site.Body.Paint = 0x40568c;
+                site.Body.Lathe([new(0.17f, 0), new(0.17f, 0.08f), new(0.09f, 0.16f), new(0.09f, 0.66f)], 10);
+                site.Body.Paint = TownColors.Trim;
+                site.Body.Lathe([new(0.09f, 0.66f), new(0.14f, 0.72f), new(0.12f, 0.82f), new(0, chain.Size.Y)], 10);
+            }
+            if (i > 0)
+                TownLines.Slack(site.Detail, Vector3.Lerp(from, to, (i - 1f) / pieces) with { Y = chain.Min.Y + 0.6f }, post with { Y = chain.Min.Y + 0.6f }, Sag, TownColors.Trim);
         }
     }
 
