@@ -213,6 +213,8 @@ public sealed partial class HudView : ScreenView
 
     protected override void OnDisabled() => OnDeactivated?.Invoke();
 
+    protected override void OnRemoved() => _remark?.Stop();
+
     public override void Shown()
     {
         _joystick?.ResetState();
