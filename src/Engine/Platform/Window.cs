@@ -25,10 +25,9 @@ public sealed partial class Window : IDisposable
     private long _drawn = Stopwatch.GetTimestamp();
     private long _drawing;
 
-    private Window(Color background)
+    private Window(Raylib_cs.Color background)
     {
-        var (r, g, b, _) = background.ToBytes();
-        _background = new(r, g, b, (byte)255);
+        _background = background;
         Painter = new Painter();
         FrameTimings.Current.CpuTimerFrequency = Stopwatch.Frequency;
         _loop.Add(Phase.Draw, Begin, order: -1000);
@@ -72,6 +71,11 @@ public sealed partial class Window : IDisposable
             flags |= ConfigFlags.Msaa4xHint;
         Raylib.SetConfigFlags(flags);
         Raylib.InitWindow(width, height, title);
+        // Shaders and content take their time from here on.
+        var (r, g, b, _) = background.ToBytes();
+        var ground = new Raylib_cs.Color(r, g, b, (byte)255);
+        Raylib.ClearBackground(ground);
+        Raylib.SwapScreenBuffer();
         // Not earlier: some screens begin anew when the last one leaves.
         if (display != 0)
             _ = XCloseDisplay(display);
@@ -81,10 +85,7 @@ public sealed partial class Window : IDisposable
             Enlarge(width, height);
         RefreshRate = Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()) is > 0 and var rate ? rate : 60;
         Screen.SetSize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
-        Current = new Window(background);
-        Raylib.ClearBackground(Current._background);
-        Raylib.SwapScreenBuffer();
-        return Current;
+        return Current = new Window(ground);
     }
 
     /// <summary>Windows and Linux count a window in pixels: on a fine screen it would be half as large as meant.</summary>
