@@ -58,6 +58,7 @@ public sealed class AccountSettingsViewController(
         more.SignInWithAppleButton.Button.Interactable = true;
         more.SignInWithAppleButton.Entity.SetActive(canLinkApple);
         more.RegisterEmailLinkLabel.Entity.SetActive(!hasEmail);
+        view.Link.SetLinked(hasEmail || hasApple);
         view.DeleteAccountLinkLabel.Entity.SetActive(hasEmail || hasApple);
         view.SignOutButton.Entity.SetActive(hasEmail || hasApple);
         string[] information = [hasApple && signInProviders.IsAppleSignInAvailable ? config.SignedInWithAppleText : "", RichText.Escape(account.Email ?? "")];
