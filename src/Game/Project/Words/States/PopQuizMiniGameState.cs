@@ -90,6 +90,7 @@ public sealed class PopQuizMiniGameState(
                 Answer(view.PopQuizUnavailableButton, view.PopQuizUnavailableButtonText, Config.UnavailableMessageAccept, false);
                 break;
             default:
+                view.ShowDayStars(words.CollectedWordStarsToday, words.PendingWordsCount);
                 Say(view, string.Format(CultureInfo.InvariantCulture, Config.PopQuizUnavailable, words.PendingWordsCount), Config.PopQuizUnavailableAudio);
                 Answer(view.PopQuizUnavailableButton, view.PopQuizUnavailableButtonText, Config.UnavailableMessageAccept, false);
                 break;
