@@ -34,6 +34,8 @@ public sealed class RaceDayTests : IDisposable
         run.Frames(120);
         run.Press(Key.Escape);
         run.Until(() => !game.ActivitySystem.IsAnyActivityActive, "the end of the race");
+        run.Frames(30);
+        Assert.True(GameRun.IsPlaying);
 
         int Coins() => game.Profile.Currency.GetBalance("Coins").Amount;
     }
