@@ -8,7 +8,7 @@ namespace Vorn.Project;
 /// </summary>
 public sealed class GuidanceLine : Component
 {
-    /// <summary>Who stands in front of it already needs no line.</summary>
+    /// <summary>Who stands in front of it already needs no line, unless it goes on standing there.</summary>
     private const float NearEnough = 4;
 
     /// <summary>So far ahead of the child the star begins: a line that only ran off behind its back would never be seen.</summary>
@@ -25,6 +25,7 @@ public sealed class GuidanceLine : Component
 
     private GameScene _scene = null!;
     private float _stood;
+    private bool _hesitates;
 
     private bool IsChildStanding => _scene.Input.IsInputEnabled(GameInput.DisabledInput.Movement) && _scene.Screens.ActivePopupsCount == 0
         && _scene.Pawn.Motor is { Grounded: true, IsGrinding: false, CurrentMoveInput.HasMoveInput: false };
@@ -50,7 +51,7 @@ public sealed class GuidanceLine : Component
             Fade();
             return;
         }
-        _stood = IsChildStanding ? _stood + Time.Delta : 0;
+        (_stood, _hesitates) = IsChildStanding ? (_stood + Time.Delta, _hesitates) : (0, false);
         if (_stood < _secondsOfStanding)
             return;
         _stood = 0;
@@ -62,10 +63,16 @@ public sealed class GuidanceLine : Component
         var target = _leadsTo.Select(kind => CameraFocusTarget.FindClosest(kind, from)).FirstOrDefault(static found => found != null);
         if (target?.Get<GraffitiObject>() is { IsAffordable: false })
             target = CameraFocusTarget.FindClosest(_paysForWalls, from) ?? target;
-        if (target == null || Vector3.Distance(target.Target.Position, from) < NearEnough)
+        if (target == null)
             return;
+        var isThere = Vector3.Distance(target.Target.Position, from) < NearEnough;
+        if (isThere && !_hesitates)
+        {
+            _hesitates = true;
+            return;
+        }
         _star.Entity.SetActive(true);
-        _star.Teleport(PlaceInSight(from));
+        _star.Teleport(isThere ? from : PlaceInSight(from));
         _star.Destination = target.Target.Position;
         _line.Clear();
         _line.Play();
