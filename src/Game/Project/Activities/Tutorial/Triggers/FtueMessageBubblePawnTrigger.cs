@@ -27,9 +27,14 @@ public sealed class FtueMessageBubblePawnTrigger : Component
     [Authored] private bool _completesFtueOnContinue;
     [Authored] private FtueId? _initiatesFtueOnContinue;
 
+    /// <summary>What the message asks for is a jump in this place.</summary>
+    [Authored] private bool _completesFtueOnJump;
+
     /// <summary>Until something more important has been said.</summary>
     [Authored] private bool _waitForVOPriority;
     [Authored] private VoiceOverPriority _priorityOfThisMessage = VoiceOverPriority.DefaultPrio;
+
+    private PawnMotor? _jumper;
 
     protected override void OnCreated()
     {
@@ -49,6 +54,29 @@ public sealed class FtueMessageBubblePawnTrigger : Component
                 StopAllRoutines();
             }
         };
+        if (!_completesFtueOnJump)
+            return;
+        trigger.OnPawnEnter += pawn => WaitForJumpOf(pawn.Motor);
+        trigger.OnPawnExit += _ => WaitForJumpOf(null);
+    }
+
+    protected override void OnDisabled() => WaitForJumpOf(null);
+
+    private void WaitForJumpOf(PawnMotor? jumper)
+    {
+        if (Alive(_jumper))
+            _jumper.OnJumped -= Jumped;
+        _jumper = jumper;
+        if (jumper != null)
+            jumper.OnJumped += Jumped;
+    }
+
+    private void Jumped(int jump)
+    {
+        if (_ftueId is not { IsCompleted: false })
+            return;
+        Run(HudMessageAction.Hide);
+        _ftueId.Complete();
     }
 
     private void Run(HudMessageAction action)
