@@ -190,6 +190,7 @@ public sealed partial class GearVendorViewController(ScreenViewController screen
             _pawnGraphicsController!.ReflectProfileState(profile.Character);
             foreach (var display in view.Displays)
                 Refresh(display, display.VendorItem!);
+            view.OnPresentTaken.Raise();
         });
     }
 
