@@ -51,6 +51,12 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
         // Keys rest until it has looked around; who stands still is in no hurry.
         Says(run, "Have a look around");
         child.Wait(15);
+        // Its room is open to it all the same, and changes nothing.
+        child.Tap(Key.Escape);
+        run.Until(() => FindFirst<GameInput>()!.CanCloseMainMenu && !GameRun.IsPlaying, "its room");
+        child.Tap(Key.Escape);
+        run.Until(() => GameRun.IsPlaying, "play after the room");
+        Says(run, "Have a look around");
         Input.Devices.Set(Key.W, true);
         child.Wait(1);
         Input.Devices.Set(Key.W, false);
@@ -74,11 +80,13 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
         child.RunTo(24, -52);
         child.RunTo(24, -46);
         // The padlock opens for it, then the door.
+        Says(run, "Open the blue door");
         child.Tap(Key.E);
         child.Wait(2.5f);
         child.Tap(Key.E);
         run.Until(() => GameRun.IsPlayingIn == "GullQuay", "Gull Quay");
         Is("FirstMission", FtueStateType.Completed);
+        Is("FirstDoor", FtueStateType.Completed);
 
         // The crates: nothing moves until it swings its brush. It leaves without that, and is free in the next place.
         child.RunTo(9, -27, near: 1.5f);
@@ -110,6 +118,10 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
         child.RunTo(0, -24, near: 0.5f);
         child.RunTo(-3, -26, near: 0.5f);
         Assert.True(GameRun.Game.Profile.Currency.GetBalance("Spraycans").Amount > 0);
+        child.RunTo(-2.5f, -18.8f, near: 0.9f);
+        Says(run, "Jump!");
+        child.Tap(Key.Space);
+        Is("TutorialJump", FtueStateType.Completed);
         PaintNextWall(run, child);
         Says(run, "One word, one star");
         child.Wait(1);
