@@ -9,6 +9,9 @@ public static class Screen
     public static int Height => Here.Height;
     public static Vector2 Size => new(Width, Height);
 
+    /// <summary>How fine its pixels are: what a finger does counts in inches.</summary>
+    public static float DotsPerInch { get => Here.DotsPerInch; set => Here.DotsPerInch = value; }
+
     public static event Action? Resized { add => Here.Resized += value; remove => Here.Resized -= value; }
 
     private static State Here => GameLoop.Current.GetLasting<State>();
@@ -25,6 +28,7 @@ public static class Screen
     private sealed class State
     {
         public int Width = 1280, Height = 720;
+        public float DotsPerInch = 96;
         public Action? Resized;
     }
 }

@@ -85,7 +85,18 @@ public sealed partial class Window : IDisposable
             Enlarge(width, height);
         RefreshRate = Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor()) is > 0 and var rate ? rate : 60;
         Screen.SetSize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        Screen.DotsPerInch = MeasureDots();
         return Current = new Window(ground);
+    }
+
+    private static float MeasureDots()
+    {
+        var monitor = Raylib.GetCurrentMonitor();
+        // A Mac counts in points, of which a fine screen has fewer than pixels.
+        var fine = Raylib.GetRenderWidth() / (float)Math.Max(1, Raylib.GetScreenWidth());
+        var dots = Raylib.GetMonitorWidth(monitor) * fine / (Raylib.GetMonitorPhysicalWidth(monitor) / 25.4f);
+        // Beamers and far-away desktops don't know their size.
+        return dots is > 50 and < 800 ? dots : 96 * Scale;
     }
 
     /// <summary>Windows and Linux count a window in pixels: on a fine screen it would be half as large as meant.</summary>

@@ -62,6 +62,24 @@ public sealed class PlayerTests : IDisposable
         Assert.True(_motor.Velocity is { X: > 3, Z: < 1 }, $"{_motor.Velocity}");
     }
 
+    [Theory]
+    [InlineData(96)]
+    [InlineData(264)]
+    public void AFingerTurnsTheCameraByInchesOnEveryScreen(float dots)
+    {
+        FindFirst<HudView>()!.Entity.SetActive(false);
+        Screen.DotsPerInch = dots;
+        var heading = _controller.FreeLookCamera!.Heading.Value;
+        for (var i = 0; i <= 20; i++)
+        {
+            Input.Devices.SetFinger(1, new(800 + dots * i / 20, 500), true);
+            _loop.Frame(1 / 60f);
+        }
+        Input.Devices.SetFinger(1, new(800 + dots, 500), false);
+        Frames(0.1f);
+        Assert.Equal(_controller.FreeLookCamera.HeadingSpeed, _controller.FreeLookCamera.Heading.Value - heading, 1);
+    }
+
     [Fact]
     public void AHeldKeyFollowsTheMouseButNotTheCameraThatSwingsBack()
     {

@@ -3,9 +3,6 @@ namespace Vorn.Core.Interaction;
 /// <summary>How far the player turns the camera in this frame: by a finger that began beside the interface, by mouse or by gamepad.</summary>
 public sealed class CameraLookInput : Component
 {
-    /// <summary>A finger's way counts in inches, whatever the screen.</summary>
-    private const float DotsPerInch = 160;
-
     private readonly Dictionary<int, TouchInfo> _registeredTouches = [];
     private Vector2 _inputVector;
     private bool _hasInput;
@@ -80,7 +77,8 @@ public sealed class CameraLookInput : Component
         if (info.WasInitiatedOverUI)
             return;
         MarkInput(id);
-        _inputVector = info.Touch.Delta / DotsPerInch;
+        // In inches, so that a finger turns as far on every screen.
+        _inputVector = info.Touch.Delta / Screen.DotsPerInch;
     }
 }
 
