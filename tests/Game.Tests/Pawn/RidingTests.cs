@@ -37,6 +37,28 @@ public sealed class RidingTests : IDisposable
         Assert.Equal(TransitMode.Vehicle, pawn.TransitMode);
     }
 
+    [Fact]
+    public void WheelsAreHeardOnTheWayIntoSandAndOut()
+    {
+        var pawn = AuthoredChild.Make("Scooter");
+        GroundModifier.DefaultConfig = Content.Current.Get<GroundModifierId>("Default");
+        var sand = new Entity("Sand");
+        sand.Transform.Position = new(0, -0.49f, 14);
+        sand.Add<BoxCollider>().Size = new(8, 1, 10);
+        sand.Add<GroundModifier>().SetUp(Content.Current.Get<GroundModifierId>("Sand"));
+        pawn.TransitMode = TransitMode.Vehicle;
+        pawn.Motor.UpdateInput(new() { HasMoveInput = true, InputStrength01 = 1, WorldMoveDirection = Vector3.UnitZ, IsMaxThrottle = true, InControl = true });
+        var heard = new List<string>();
+        Until(() =>
+        {
+            foreach (var clip in pawn.GetAllInChildren<AudioSource>().Where(source => source.IsPlaying).Select(source => source.Clip?.Name ?? ""))
+                if (clip.StartsWith("onto_", StringComparison.Ordinal) && !heard.Contains(clip[..^2]))
+                    heard.Add(clip[..^2]);
+            return pawn.WorldPosition.Z > 22;
+        });
+        Assert.Equal(["onto_loose", "onto_hard"], heard);
+    }
+
     private void Frames(int count)
     {
         for (var i = 0; i < count; i++)

@@ -57,6 +57,14 @@ public static class MovementSounds
         Loop("roll/soft", Role.Bed, "wheels on grass, snow or mud", take => Wheels(take.Dice, 150, 2200, 9, 0.6)),
         Loop("roll/wet", Role.Bed, "wheels on wet ground", take =>
             Wheels(take.Dice, 210, 3300, 18, 0.4).Add(Bubbles(take.Dice, 2, 60, 900, 2600, 0.03, _ => 1).Wrap(2), 0, 0.5)),
+        Once("roll/onto_hard", Role.Move, 2, "wheels come back onto stone: the front ones, then the back ones", take =>
+            Clack(take.Dice, 1).Add(Clack(take.Dice, 0.8), 0.07 + 0.01 * take.Number)),
+        Once("roll/onto_loose", Role.Move, 2, "wheels run into dirt or sand", take =>
+            Gust(take.Dice, 0.34, Glide(3000, 1100, 0.34), 0.6, 0.2).Times(0.5)
+                .Add(Grains(take.Dice, 0.3, 260, 700, 5200, 0.006, Hump(0.3, 0.25)), 0, 0.6).Add(Thump(95, 0.1))),
+        Once("roll/onto_soft", Role.Move, 2, "wheels run into grass, snow or mud", take =>
+            Blades(take.Dice, 0.2).Times(0.5).Add(Blades(take.Dice, 0.16), 0.08, 0.4)
+                .Add(Gust(take.Dice, 0.3, Glide(1500, 500, 0.3), 1, 0.2), 0, 0.4).Add(Thump(82, 0.12), 0, 0.9)),
         Loop("vehicle/wheels_a", Role.Bed, "board, scooter, bicycle: slow track", take =>
             Wheels(take.Dice, 170, 750, 11, 0.5).Add(Ticks(take.Dice), 0, 0.5)),
         Loop("vehicle/wheels_b", Role.Bed, "board, scooter, bicycle: fast track", take =>
@@ -133,6 +141,11 @@ public static class MovementSounds
         return Noise(dice, 2.3).Band(lowHz, 1.1).Even().Add(Noise(dice, 2.3).Band(highHz, 0.7).LowPass(highHz * 2).Even(), 0, 0.35)
             .Shape(t => 1 + depth * bump(t)).Loop(0.3).Even();
     }
+
+    /// <summary>Small hard wheels on an edge.</summary>
+    private static Sound Clack(Random dice, double weight) =>
+        Thump(130, 0.1).Add(Ring(new(640 + 60 * dice.NextDouble(), 0.1, 1), new(1510, 0.05, 0.5), new(2700, 0.02, 0.2)), 0, 0.4)
+            .Add(Puff(dice, 0.05, 1500), 0, 0.3).Times(weight);
 
     private static Sound Ticks(Random dice)
     {
