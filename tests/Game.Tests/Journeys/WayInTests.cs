@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using Vorn.Core.VornBackend;
 
 namespace Vorn.Journeys;
 
@@ -212,6 +213,72 @@ public sealed class WayInTests : IDisposable
             Log in
             -> Mika
             """ },
+        { "Neither an ended link nor a window closed half-way costs a family or a pupil its login", """
+            introduce Mika
+            ended link
+            ? It worked once or for ten minutes.
+            Ok
+            -> Mika
+            ended link
+            closed before the answer
+            -> Mika
+            on Phone
+            Log in with my school
+            Clever
+            school Mia
+            School grade 3
+            Name: Mia
+            Continue
+            Close
+            ended link
+            ? It worked once or for ten minutes.
+            Ok
+            Close
+            -> Mia
+            ended link
+            closed before the answer
+            Close
+            -> Mia
+            """ },
+        { "A wrong password leaves a new family its child, which has no address yet", """
+            introduce Mika
+            on Phone
+            New to Rovlex? Sign up!
+            Let's play!
+            English (US)
+            School grade 2
+            Beginner
+            Name: Lina
+            Continue
+            Email: Mika@example.com
+            [x] I agree
+            Continue
+            GoToLogin
+            Log in with e-mail
+            Password: wrong
+            Log in
+            ? The e-mail address or the password is wrong.
+            Log in
+            closed before the answer
+            Email: Mika@example.com
+            [x] I agree
+            Continue
+            GoToLogin
+            Log in with e-mail
+            Password: wrong
+            Log in
+            ? The e-mail address or the password is wrong.
+            Back
+            Back
+            Email: lina@example.com
+            Continue
+            Start the game
+            -> Lina
+            ended link
+            ? It worked once or for ten minutes.
+            Ok
+            -> Lina
+            """ },
         { "A school signs its pupils in when they ask for it; what nobody asked for says whose account it is", """
             Log in with my school
             Clever
@@ -256,11 +323,12 @@ public sealed class WayInTests : IDisposable
     {
         _ = journey;
         GameRun? run = Start();
+        string? device = null;
         try
         {
             foreach (var line in script.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
             {
-                var step = Regex.Match(line, "^(introduce|->|[?]|mail|page|school|services end|services return|settings|later|start again|on|link|nothing of)(?: (.*))?$");
+                var step = Regex.Match(line, "^(introduce|->|[?]|mail|page|school|services end|services return|settings|later|start again|closed before the answer|on|ended link|link|nothing of)(?: (.*))?$");
                 switch (step.Groups[1].Value)
                 {
                     case "introduce":
@@ -305,7 +373,22 @@ public sealed class WayInTests : IDisposable
                         break;
                     case "start again" or "on":
                         End(ref run);
-                        run = Start(step.Groups[2] is { Success: true } device ? device.Value : null);
+                        device = step.Groups[2] is { Success: true } other ? other.Value : null;
+                        run = Start(device);
+                        break;
+                    case "closed before the answer":
+                        // As a power cut would: nothing gets the time to tidy up.
+                        run!.Until(() => !AppBackend.Instance!.IsLoggedIn, line);
+                        run.Dispose();
+                        run = Start(device);
+                        break;
+                    case "ended link":
+                        run!.Until(() => GameRun.IsPlaying, "play");
+                        AppLinks.Feed("rovlexgame://login?deep_link_value=parent-to-child-deeplink&query_token=ended&profile_index=somebody&account_guid=other");
+                        run.Follow("""
+                            [x] I know where this link comes from.
+                            Change
+                            """);
                         break;
                     case "link":
                         AppLinks.Feed(Clipboard.Text);

@@ -21,8 +21,15 @@ public sealed partial class AccountController
         }
     }
 
-    public Task LoginWithOneTimeToken(string token, CancellationToken ct) =>
-        LoginWithAnalyticsAsync(SignupMethod.OneTimeToken, () => appBackend.AuthenticateWithToken(token, RequestBehaviourVorn.GetDefault(), ct), ct);
+    /// <param name="owner">The account that the token was said to open; whoever sits here was asked about that one.</param>
+    public Task LoginWithOneTimeToken(string token, CancellationToken ct, string? owner = null) => LoginWithAnalyticsAsync(SignupMethod.OneTimeToken, async () =>
+    {
+        await appBackend.AuthenticateWithToken(token, RequestBehaviourVorn.GetDefault(), ct);
+        if (string.IsNullOrEmpty(owner) || owner == AccountGuid)
+            return;
+        await appBackend.SignOutAsync(ct);
+        throw new OtherAccountException();
+    }, ct);
 
     public Task LoginWithEmailPasswordAsync(string email, string password, CancellationToken ct) =>
         LoginWithAnalyticsAsync(SignupMethod.Email, () => appBackend.LogInWithEmailAsync(email, password, analytics.AnalyticsUserId, RequestBehaviourVorn.GetDefault(), ct), ct);
@@ -36,23 +43,44 @@ public sealed partial class AccountController
     public Task LoginWithEdlinkAsync(string authToken, string encodedRedirectUri, CancellationToken ct) =>
         LoginWithAnalyticsAsync(SignupMethod.EdLink, () => appBackend.SignInWithEdlinkAsync(authToken, encodedRedirectUri, analytics.AnalyticsUserId, ct), ct);
 
+    /// <summary>Whoever was signed in before is so again when this fails.</summary>
     /// <param name="loginFunc">The backend's call; it reads the analytics id after a former account has signed out.</param>
     public async Task LoginWithAnalyticsAsync(string signupMethod, Func<Task> loginFunc, CancellationToken ct)
     {
+        var requester = appBackend.AppBackendRequester;
+        var formerChild = ProfileLoadHelper.GetLatestLoadedProfileGuidOrNull();
         try
         {
             if (IsLoggedIn)
+            {
+                requester.HoldLogin();
                 await SignOutAsync(ct);
+            }
             await loginFunc();
             await LoadAccountAsync(ct);
+            requester.ForgetHeldLogin();
             analytics.Onboarding_AccountLoggedIn(signupMethod);
         }
-        catch (Exception exception) when (exception is not OperationCanceledException)
+        catch (Exception exception)
         {
             // The exception's own message holds the whole answer.
-            analytics.Onboarding_AccountLoginError(signupMethod, (exception as UnauthorizedErrorException)?.Error?.Message ?? exception.Message);
+            if (exception is not OperationCanceledException)
+                analytics.Onboarding_AccountLoginError(signupMethod, (exception as UnauthorizedErrorException)?.Error?.Message ?? exception.Message);
+            if (requester.ReturnToHeldLogin())
+                await ReturnToFormerAccount(formerChild, isCancelled: exception is OperationCanceledException, ct);
             throw;
         }
+    }
+
+    private async Task ReturnToFormerAccount(string? child, bool isCancelled, CancellationToken ct)
+    {
+        // The other one may have come as far as its documents.
+        cloudAuth.SignOut();
+        accountStorage.Unload();
+        ProfileLoadHelper.SetLatestLoadedProfileGuid(child);
+        // Whatever has interrupted the login begins with the account itself.
+        if (!isCancelled)
+            await LoadAccountAsync(ct);
     }
 
     /// <summary>Somebody else has logged in without a sign-out: the child and the documents of the former account must not stay.</summary>
@@ -98,3 +126,6 @@ public sealed partial class AccountController
         await authenticationHelper.LinkAccountAsync(analytics.AnalyticsUserId, ct);
     }
 }
+
+/// <summary>A link has opened another account than the one that it names.</summary>
+public sealed class OtherAccountException() : Exception("The link opened another account than it names");

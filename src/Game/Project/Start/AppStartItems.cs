@@ -14,6 +14,8 @@ public sealed class LocalDeviceDataVerificationBI(AppBackend appBackend) : IBoot
 
     public async Task<BootstrapItemResult> ExecuteAsync(IBoostrapProgressView view, CancellationToken ct)
     {
+        // The game was closed while somebody else was logging in.
+        appBackend.AppBackendRequester.ReturnToHeldLogin();
         if (appBackend.AppBackendRequester.TakeLoginBack())
             await TryAgain(ct);
         if (appBackend.AccessTokenPayload is { } payload && string.IsNullOrEmpty(payload.AccountGuid))

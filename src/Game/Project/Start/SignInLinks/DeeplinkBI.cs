@@ -29,17 +29,10 @@ public sealed class DeeplinkBI(LoginDeeplinkHandler loginDeeplinkHandler, Accoun
             await loginDeeplinkHandler.PopUpNotFoundErrorViewAsync(data.DeeplinkSignInHandler);
             return StartAnew("Account not found");
         }
-        catch (UnauthorizedErrorException)
+        catch (Exception failure) when (failure is UnauthorizedErrorException or OtherAccountException)
         {
             await loginDeeplinkHandler.PopUpUnauthorizedViewAsync(data.DeeplinkSignInHandler);
             return StartAnew("Invalid credentials");
-        }
-        // The link says whose account it opens, and whoever sat here was asked about that one.
-        if (!string.IsNullOrEmpty(data.AccountGuid) && data.AccountGuid != accountController.AccountGuid)
-        {
-            await accountController.SignOutAsync(ct);
-            await loginDeeplinkHandler.PopUpUnauthorizedViewAsync(data.DeeplinkSignInHandler);
-            return StartAnew("The link opened another account than it names");
         }
         if (wasEmpty && !data.WasAskedFor && !await loginDeeplinkHandler.ConfirmAccountAsync(accountController.ReadableName))
         {
@@ -56,7 +49,7 @@ public sealed class DeeplinkBI(LoginDeeplinkHandler loginDeeplinkHandler, Accoun
         DeeplinkSignInHandler.Clever => accountController.LoginWithCleverAsync(data.CleverAuthCode!, data.RedirectURL!, ct),
         DeeplinkSignInHandler.Wonde => accountController.LoginWithWondeAsync(data.WondeAuthCode!, data.RedirectURL!, ct),
         DeeplinkSignInHandler.EdLink => accountController.LoginWithEdlinkAsync(data.EdLinkAuthCode!, data.RedirectURL!, ct),
-        DeeplinkSignInHandler.ParentToChild or DeeplinkSignInHandler.SchoolAuthToken => accountController.LoginWithOneTimeToken(data.AuthToken!, ct),
+        DeeplinkSignInHandler.ParentToChild or DeeplinkSignInHandler.SchoolAuthToken => accountController.LoginWithOneTimeToken(data.AuthToken!, ct, data.AccountGuid),
         var other => throw new NotImplementedException($"deeplink handling for type {other} isnt implemented."),
     };
 

@@ -74,6 +74,27 @@ public sealed partial class AppBackendRequester
     {
         Move(GetPreferenceKeyFromUrl(fromUrl), GetPreferenceKeyFromUrl(toUrl));
         Move(GetAsideKey(fromUrl), GetAsideKey(toUrl));
+        Move(GetFormerKey(fromUrl), GetFormerKey(toUrl));
+    }
+
+    /// <summary>
+    /// Somebody is about to log in instead of whoever is logged in now, who may have no other way back. So the present login stays at hand,
+    /// also when the game is closed meanwhile.
+    /// </summary>
+    public void HoldLogin() => Preferences.Set(GetFormerKey(_vornAuthPlatformUri), GetCookie(_vornAuthPlatformUri));
+
+    /// <summary>The new login is good.</summary>
+    public void ForgetHeldLogin() => Preferences.Delete(GetFormerKey(_vornAuthPlatformUri));
+
+    /// <summary>The new login came to nothing, and whoever was logged in before is so again. False when nobody was.</summary>
+    public bool ReturnToHeldLogin()
+    {
+        var before = AccessTokenPayload;
+        if (!Move(GetFormerKey(_vornAuthPlatformUri), GetPreferenceKeyFromUrl(_vornAuthPlatformUri)))
+            return false;
+        if (before == null)
+            InvokeLoginStateChange();
+        return true;
     }
 
     /// <summary>
@@ -141,12 +162,16 @@ public sealed partial class AppBackendRequester
 
     private static string GetAsideKey(string url) => GetPreferenceKeyFromUrl(url) + ".aside";
 
-    private static void Move(string from, string to)
+    private static string GetFormerKey(string url) => GetPreferenceKeyFromUrl(url) + ".former";
+
+    /// <summary>At every moment it is stored at least once. False when there is nothing to move.</summary>
+    private static bool Move(string from, string to)
     {
         var value = Preferences.GetText(from);
-        Preferences.Delete(from);
         if (value.Length > 0)
             Preferences.Set(to, value);
+        Preferences.Delete(from);
+        return value.Length > 0;
     }
 
     private static bool IsReadable(string cookie)
