@@ -8,6 +8,9 @@ public static class Browser
     /// <summary>Replaceable, for tests and for machines without a desktop.</summary>
     public static Action<Uri> Opener { get => Here.Opener; set => Here.Opener = value; }
 
+    /// <summary>Hears of an address for which this machine has no program, so that somebody is told.</summary>
+    public static Action<Uri>? Unopened { get => Here.Unopened; set => Here.Unopened = value; }
+
     private static State Here => GameLoop.Current.GetLasting<State>();
 
     /// <summary>Addresses of the web, of mail and of the device's store only; anything else and every failure is a line in the log.</summary>
@@ -26,6 +29,7 @@ public static class Browser
         catch (Exception failure)
         {
             Log.Warning($"The address of {uri.Host} can't be opened: {failure.Message}");
+            Unopened?.Invoke(uri);
             return false;
         }
     }
@@ -41,5 +45,6 @@ public static class Browser
     private sealed class State
     {
         public Action<Uri> Opener = Start;
+        public Action<Uri>? Unopened;
     }
 }

@@ -16,7 +16,7 @@ internal sealed class Mailbox(string folder, Vouchers vouchers, TimeProvider clo
             Somebody asked for a new password for your Rovlex account. If it was you, open this page within an hour:
             {Page.Root(http)}/set-password?token={secret}
 
-            If it was not you, there is nothing to do: your old password stays.
+            If it was not you, there is nothing to do{(account.Password == null ? "." : ": your old password stays.")}
             """);
     }
 

@@ -97,7 +97,7 @@ public sealed class WayInTests : IDisposable
             Password: three green hats
             Open
             Share
-            Copy the link instead
+            Copy the link
             on Tablet
             link
             That's me

@@ -12,7 +12,7 @@ internal static class ParentsPart
         var accountSettings = new AccountSettingsViewController(
             screens, popups, config.AccountSettingsConfig, new(screens, config.AccountSettingsConfig.DeleteAccountViewTemplate), providers, account, parentSection, version);
         var notifications = new NotificationsSettingsViewController(screens, config.AccountSettingsConfig, context.MobileNotificationBrain, account);
-        var report = new ProgressReportController(context.AppBackend, context.Analytics, popups);
+        var report = new ProgressReportController(context.AppBackend, context.Analytics);
         var support = new SupportMailController(account, config.AccountSettingsConfig, version);
         var creation = new ProfileCreationViewController(
             screens, templates.ProfileCreationView, config.DifficultyConfigs, profile, popups, config.ProfileCreationConfig, parentSection);

@@ -95,14 +95,14 @@ public sealed class PasswordVerifyViewController(
         }
         analytics.Onboarding("parent_area_password_reset_requested");
         if (await RequestMail(view))
-            popupViewController.OpenAcceptPopup(string.Format(view.ResetMailPopupMessageFormat, RichText.Escape(Email), OwnPages.MailFile), null);
+            MailNotice.Open(popupViewController, string.Format(view.ResetMailPopupMessageFormat, RichText.Escape(Email), OwnPages.MailFile));
     }
 
     private async Task SendFirstPassword(PasswordVerifyView view)
     {
         // Perhaps the parent has chosen one since, with the mail of the last time.
         if (NeedsPassword(await accountController.GetAccountDataAsync(Quit)) && await RequestMail(view))
-            popupViewController.OpenAcceptPopup(string.Format(automaticPasswordResetConfig.PopupMessage, OwnPages.MailFile), null, automaticPasswordResetConfig.PopupTitle);
+            MailNotice.Open(popupViewController, string.Format(automaticPasswordResetConfig.PopupMessage, OwnPages.MailFile), automaticPasswordResetConfig.PopupTitle);
     }
 
     private async Task<bool> RequestMail(PasswordVerifyView view)

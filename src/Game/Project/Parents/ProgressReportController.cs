@@ -3,7 +3,7 @@ using Vorn.Core.VornBackend;
 namespace Vorn.Project;
 
 /// <summary>Opens the report in the browser: what each child learned this week, how long it played, what a parent can do.</summary>
-public sealed class ProgressReportController(AppBackend appBackend, ProjectAnalytics analytics, PopupViewController popupViewController)
+public sealed class ProgressReportController(AppBackend appBackend, ProjectAnalytics analytics)
 {
     private readonly PressedWork _work = new();
 
@@ -11,7 +11,6 @@ public sealed class ProgressReportController(AppBackend appBackend, ProjectAnaly
     {
         analytics.Onboarding("parent_report_clicked");
         var access = await appBackend.GetProgressReportUrl(RequestBehaviourVorn.GetDefault(), GlobalCancellationSources.ApplicationQuit.Token);
-        if (!Browser.Open(URLQueryHelper.GenerateDefaultUTMForUrl(access.Url ?? "", "progress-report")))
-            popupViewController.OpenAcceptPopup("This computer has no browser that the game can open.", null);
+        Browser.Open(URLQueryHelper.GenerateDefaultUTMForUrl(access.Url ?? "", "progress-report"));
     });
 }

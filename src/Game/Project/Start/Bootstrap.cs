@@ -125,6 +125,9 @@ public sealed class Bootstrap : Component
         _context.ParentSection = new();
         _context.ThinkingOverlayController = new(_thinkingOverlayTemplate);
         _context.PopupViewController = new(_screens, _popupViewTemplate);
+        Browser.Unopened = address => _context.PopupViewController.OpenAcceptPopup(address.Scheme == Uri.UriSchemeMailto
+            ? $"This computer has no mail program that the game can open. The address is<br><b>{address.UserInfo}@{address.Host}</b>"
+            : "This computer has no browser that the game can open.", null);
         RequestBehaviourBase.Initialize(new AsyncErrorPopup(_context.ThinkingOverlayController, _context.PopupViewController), _context.ThinkingOverlayController);
     }
 

@@ -77,7 +77,7 @@ public sealed class EmailPasswordLoginViewController(
         {
             await appBackend.ResetPasswordAsync(email, RequestBehaviourVorn.GetDefault(), ct);
             analytics.Onboarding("email_reset_requested");
-            popupViewController.OpenAcceptPopup(string.Format(config.ResetMailPopupMessageFormat, RichText.Escape(email), OwnPages.MailFile), null);
+            MailNotice.Open(popupViewController, string.Format(config.ResetMailPopupMessageFormat, RichText.Escape(email), OwnPages.MailFile));
         }
         catch (ValidationErrorException failure)
         {

@@ -34,7 +34,7 @@ public sealed class DeeplinkBI(LoginDeeplinkHandler loginDeeplinkHandler, Accoun
             await loginDeeplinkHandler.PopUpUnauthorizedViewAsync(data.DeeplinkSignInHandler);
             return StartAnew("Invalid credentials");
         }
-        if (wasEmpty && !data.WasAskedFor && !await loginDeeplinkHandler.ConfirmAccountAsync(accountController.ReadableName))
+        if (wasEmpty && !data.WasAskedFor && !await loginDeeplinkHandler.ConfirmAccountAsync(await DescribeAccount(data.ProfileGuid, ct)))
         {
             await accountController.SignOutAsync(ct);
             return StartAnew("The account was not wanted");
@@ -42,6 +42,14 @@ public sealed class DeeplinkBI(LoginDeeplinkHandler loginDeeplinkHandler, Accoun
         if (!string.IsNullOrEmpty(data.ProfileGuid))
             ProfileLoadHelper.SetLatestLoadedProfileGuid(data.ProfileGuid);
         return BootstrapItemResult.FromSuccess();
+    }
+
+    /// <summary>A child knows its own name, a parent the address.</summary>
+    private async Task<string> DescribeAccount(string? child, CancellationToken ct)
+    {
+        var children = await accountController.GetUserList(ct);
+        var names = children.Where(user => user.Guid == child).DefaultIfEmpty(children.Length == 1 ? children[0] : null).Select(user => user?.Name);
+        return string.Join(", ", names.Append(accountController.ReadableName).Where(name => !string.IsNullOrEmpty(name)));
     }
 
     private Task SignIn(DeeplinkSignInData data, CancellationToken ct) => data.DeeplinkSignInHandler switch
