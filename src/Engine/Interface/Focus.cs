@@ -71,7 +71,8 @@ internal sealed class FocusTracker(InterfaceSystem system)
         // The key that ends typing is not also a command to the game.
         Input.KeyboardTaken = isTyping || _wasTyping;
         _wasTyping = isTyping;
-        if (Current is TextField field && field.Type())
+        // Below a popup nothing is typed any more.
+        if (Current is TextField field && IsUncovered(field) && field.Type())
             return;
         if (Input.CursorLocked)
             return;
@@ -91,19 +92,25 @@ internal sealed class FocusTracker(InterfaceSystem system)
     /// <summary>A popup takes the focus and gives it back when it goes.</summary>
     private void FollowPopups()
     {
-        if (!ShowsRing)
-            _covered.Clear();
-        else if (Current != null && !IsUncovered(Current))
+        // Who uses a pointer misses only the field in which it was typing.
+        while (!ShowsRing && _covered.TryPeek(out var top) && top is not TextField)
+            _covered.Pop();
+        if (Current != null && (ShowsRing || Current is TextField) && !IsUncovered(Current))
         {
             _covered.Push(Current);
             Set(null);
-            Take(First());
+            if (ShowsRing)
+                Take(First());
         }
         else if (Current == null && _covered.TryPeek(out var before) && (!Life.Alive(before) || !before.IsInteractable || IsUncovered(before)))
         {
             _covered.Pop();
-            if (Life.Alive(before) && before.IsInteractable)
+            if (!Life.Alive(before) || !before.IsInteractable)
+                return;
+            if (ShowsRing)
                 Take(before);
+            else
+                Set(before);
         }
     }
 

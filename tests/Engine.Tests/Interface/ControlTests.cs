@@ -166,6 +166,19 @@ public class ControlTests
         hand.Tap(Key.Enter);
         test.Frames(2);
         Assert.True(leave.HasFocus && !popup.Entity.Active);
+
+        // Whoever was typing goes on after the popup, not below it.
+        var field = Hand.Make<TextField>(leave.Transform.Parent!, "Name", new(0, -200), new(200, 64));
+        test.Frames(2);
+        hand.Press(field);
+        hand.Type("a");
+        popup.Entity.SetActive(true);
+        test.Frames(2);
+        hand.Type("b");
+        hand.Press(stay);
+        test.Frames(2);
+        hand.Type("c");
+        Assert.Equal("ac", field.Text);
     }
 
     [Fact]

@@ -100,7 +100,8 @@ public sealed class WayInTests : IDisposable
             Copy the link
             on Tablet
             link
-            That's me
+            ? Mika, Mika@example.com
+            key Enter
             -> Mika
             on Phone
             link
@@ -294,7 +295,7 @@ public sealed class WayInTests : IDisposable
             later
             school Noah
             ? Is this you?
-            Sign out
+            key Escape
             ? New to Rovlex? Sign up!
             """ },
         { "Services that are gone for a while keep nobody from coming in", """
@@ -328,7 +329,7 @@ public sealed class WayInTests : IDisposable
         {
             foreach (var line in script.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
             {
-                var step = Regex.Match(line, "^(introduce|->|[?]|mail|page|school|services end|services return|settings|later|start again|closed before the answer|on|ended link|link|nothing of)(?: (.*))?$");
+                var step = Regex.Match(line, "^(introduce|->|[?]|mail|page|school|services end|services return|settings|later|key|start again|closed before the answer|on|ended link|link|nothing of)(?: (.*))?$");
                 switch (step.Groups[1].Value)
                 {
                     case "introduce":
@@ -363,6 +364,10 @@ public sealed class WayInTests : IDisposable
                         break;
                     case "later":
                         run!.Clock.Now += TimeSpan.FromHours(1);
+                        break;
+                    case "key":
+                        run!.Frames(30);
+                        run.Press(Enum.Parse<Key>(step.Groups[2].Value));
                         break;
                     case "settings":
                         // At a computer the way there leads over the child's room.

@@ -1,0 +1,34 @@
+using Vorn.Project.Pawn;
+
+namespace Vorn.Project;
+
+/// <summary>Enter and Escape answer a popup, also before there is a game that listens to its keys.</summary>
+public sealed class PopupKeys : Component
+{
+    private ScreenView? _known;
+
+    // After the forms: the key that answers a popup is none for the page below it.
+    protected override void OnLateFrame()
+    {
+        var screens = ScreenViewController.Instance;
+        var isNew = _known != screens.TopScreen;
+        _known = screens.TopScreen;
+        // The key that has opened it doesn't answer it as well.
+        if (isNew || _known is not PopupView popup || Alive(GameInput.Instance) || Input.KeyboardTaken)
+            return;
+        if (Input.WasPressed(Key.Escape))
+        {
+            screens.RequestGoBack();
+            if (screens.TopScreen == popup)
+                Press(popup.DeclineButton);
+        }
+        else if ((Input.WasPressed(Key.Enter) || Input.WasPressed(Key.PadEnter)) && !Focus.TookConfirmation)
+            Press(popup.AcceptButton);
+    }
+
+    private static void Press(VornButton? button)
+    {
+        if (button is { IsInteractable: true, Entity.ActiveInScene: true })
+            button.Press();
+    }
+}
