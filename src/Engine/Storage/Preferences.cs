@@ -40,6 +40,16 @@ public static class Preferences
             Save();
     }
 
+    /// <summary>Everything whose key or value has this text goes, also from the copy.</summary>
+    public static void DeleteMentions(string text)
+    {
+        foreach (var (key, value) in Values.ToArray())
+            if (key.Contains(text, StringComparison.OrdinalIgnoreCase) || value.Contains(text, StringComparison.OrdinalIgnoreCase))
+                Values.Remove(key);
+        Save();
+        Write(CopyName, Values);
+    }
+
     public static void DeleteAll()
     {
         Values.Clear();

@@ -10,6 +10,7 @@ public sealed class WayInTests : IDisposable
 
     private readonly HttpClient _web = new();
     private readonly Action<Uri> _opener = Browser.Opener;
+    private readonly HashSet<string> _children = [];
     private Uri? _opened;
 
     public WayInTests() => (Browser.Opener, AppLinks.Scheme) = (address => _opened = address, "rovlexgame");
@@ -86,6 +87,36 @@ public sealed class WayInTests : IDisposable
             Delete everything
             New to Rovlex? Sign up!
             nothing of Mika
+            """ },
+        { "What another device has deleted leaves nothing here either", """
+            introduce Mika
+            -> Mika
+            settings
+            Parents' area
+            Ok
+            mail three green hats
+            Password: three green hats
+            Open
+            Add a child
+            Name: Lina
+            Grade > 4
+            Level > Advanced
+            Add this child
+            Yes
+            -> Lina
+            gone elsewhere
+            start again
+            Mika
+            -> Mika
+            settings
+            Parents' area
+            Password: three green hats
+            Open
+            Account and data
+            Delete Account
+            Delete everything
+            New to Rovlex? Sign up!
+            nothing of Lina
             """ },
         { "A child's link signs another device in, once; a third one knows the password, after many wrong ones", """
             introduce Mika
@@ -329,7 +360,7 @@ public sealed class WayInTests : IDisposable
         {
             foreach (var line in script.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
             {
-                var step = Regex.Match(line, "^(introduce|->|[?]|mail|page|school|services end|services return|settings|later|key|start again|closed before the answer|on|ended link|link|nothing of)(?: (.*))?$");
+                var step = Regex.Match(line, "^(introduce|->|[?]|mail|page|school|services end|services return|settings|later|key|gone elsewhere|start again|closed before the answer|on|ended link|link|nothing of)(?: (.*))?$");
                 switch (step.Groups[1].Value)
                 {
                     case "introduce":
@@ -339,6 +370,7 @@ public sealed class WayInTests : IDisposable
                         run!.Until(() => GameRun.IsPlaying && GameRun.Game.Profile.ProfileName == step.Groups[2].Value, line);
                         // Whatever the way in, nobody collects anything once a child plays.
                         Assert.False(ParentSection.Collection.Enabled || MobileAttribution.Service.Enabled);
+                        _children.Add(GameRun.Game.Profile.ProfileGuid!);
                         break;
                     case "?":
                         new Reader(run).See(step.Groups[2].Value);
@@ -368,6 +400,13 @@ public sealed class WayInTests : IDisposable
                     case "key":
                         run!.Frames(30);
                         run.Press(Enum.Parse<Key>(step.Groups[2].Value));
+                        break;
+                    case "gone elsewhere":
+                        var child = GameRun.Game.Profile;
+                        new GameProgressEvent(new TimePlayed()).Raise();
+                        child.PlayerTag!.SetTagState(1, 1);
+                        var removal = AppBackend.Instance!.RemoveUserAsync(child.ProfileGuid!, RequestBehaviourVorn.GetDefault(), default);
+                        run!.Until(() => removal.IsCompletedSuccessfully, line);
                         break;
                     case "settings":
                         // At a computer the way there leads over the child's room.
@@ -400,7 +439,8 @@ public sealed class WayInTests : IDisposable
                         break;
                     case "nothing of":
                         End(ref run);
-                        Assert.DoesNotContain(Directory.GetFiles(_folder, "*", SearchOption.AllDirectories), file => File.ReadAllText(file).Contains(step.Groups[2].Value));
+                        foreach (var trace in _children.Append(step.Groups[2].Value))
+                            Assert.DoesNotContain(Directory.GetFiles(_folder, "*", SearchOption.AllDirectories), file => (file + File.ReadAllText(file)).Contains(trace));
                         run = Start();
                         break;
                     default:

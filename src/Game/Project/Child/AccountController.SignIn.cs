@@ -115,8 +115,11 @@ public sealed partial class AccountController
     {
         analytics.ForgetMe();
         await profileController.UnloadAsync(ct);
+        var children = await GetUserList(ct);
         await appBackend.RemoveAccount(RequestBehaviourVorn.GetDefault(), ct);
         await SignOutAsync(ct);
+        foreach (var child in children)
+            ChildTraces.Forget(child.Guid!);
     }
 
     private async Task RegisterAnonymously(string analyticsId, RequestBehaviourVorn behaviour, CancellationToken ct)

@@ -75,7 +75,9 @@ public sealed partial class ProfileController
         var guid = ProfileGuid!;
         await UnloadAsync(ct);
         Log.Info($"Deleting profile: {guid}");
-        return await _appBackend.RemoveUserAsync(guid, RequestBehaviourVorn.GetDefault(), ct);
+        var answer = await _appBackend.RemoveUserAsync(guid, RequestBehaviourVorn.GetDefault(), ct);
+        ChildTraces.Forget(guid);
+        return answer;
     }
 
     public Task ClaimAnonymousProfileAndCreatePublicProfileAsync(string gamerTag, CancellationToken ct) =>

@@ -28,6 +28,7 @@ public sealed class LoadProfileService(
             catch (NotFoundErrorException)
             {
                 Log.Warning($"Profile with id '{guid}' does not exist.");
+                ChildTraces.Forget(guid);
             }
         analytics.Onboarding("load_profile");
         var profiles = await accountController.GetUserList(ct);

@@ -10,6 +10,7 @@ namespace Vorn.Project;
 /// <param name="endpoint">Posts a batch for a child.</param>
 internal sealed class ProfileEventQueue(string name, Func<string, string, CancellationToken, Task<NoData>> endpoint)
 {
+    private const string Folder = "Events";
     private const int MillisecondsToSettle = 500;
     private const int MostMillisecondsToSettle = 5000;
 
@@ -26,7 +27,7 @@ internal sealed class ProfileEventQueue(string name, Func<string, string, Cancel
             return;
         Close();
         _profileGuid = profileGuid;
-        _store = new($"Events/{name}-{Uri.EscapeDataString(profileGuid)}.jsonl");
+        _store = new($"{Folder}/{name}-{Uri.EscapeDataString(profileGuid)}.jsonl");
         _sender = new(_store);
         _cts = CancellationTokenSource.CreateLinkedTokenSource(GlobalCancellationSources.ApplicationQuit.Token);
         Send();
@@ -37,6 +38,16 @@ internal sealed class ProfileEventQueue(string name, Func<string, string, Cancel
     {
         _cts.Cancel();
         _profileGuid = null;
+    }
+
+    /// <summary>Drops whatever waits for this child, of every kind. Nobody will ask for it again.</summary>
+    public static void Forget(string profileGuid)
+    {
+        var folder = new DirectoryInfo(DataFolder.Of(Folder));
+        if (!folder.Exists)
+            return;
+        foreach (var file in folder.GetFiles($"*-{Uri.EscapeDataString(profileGuid)}.jsonl"))
+            file.Delete();
     }
 
     /// <summary>Without a loaded child there is nobody to whom the event belongs.</summary>

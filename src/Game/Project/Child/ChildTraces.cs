@@ -1,0 +1,15 @@
+namespace Vorn.Project;
+
+/// <summary>What this device knows of a child beside its documents: its tag, what reminders speak of, answers that were never delivered.</summary>
+public static class ChildTraces
+{
+    /// <summary>For a child that was deleted, here or on another device.</summary>
+    public static void Forget(string guid)
+    {
+        // It may come from a link, and a short text would be part of much else.
+        if (!Guid.TryParse(guid, out _))
+            return;
+        Preferences.DeleteMentions(guid);
+        ProfileEventQueue.Forget(guid);
+    }
+}
