@@ -17,6 +17,7 @@ Work.Hooks(report);
 Work.Physics(report);
 Work.SteadyMemory(report);
 Work.Loading(report);
+Work.Progress(report);
 Crowd.Goons(report);
 Play.HudAndMenu(report);
 Drawing.Street(report);

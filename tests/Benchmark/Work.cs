@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using Vorn.Core.VornCloudStore;
+using Vorn.Project.Storage;
 
 namespace Vorn.Benchmark;
 
@@ -102,6 +104,20 @@ internal static class Work
         }
         report.Add("loading a scene of 5,000 objects", whole, 1, "s");
         report.Add("the longest frame meanwhile", longest, 50, "ms");
+    }
+
+    /// <summary>The game looks every few seconds whether the child's progress has changed: here after three years, with all words and walls.</summary>
+    public static void Progress(Report report)
+    {
+        var progress = new ProfileStateDocument();
+        for (var i = 0; i < 640; i++)
+            progress.Words[$"word{i}.noun"] = new() { Tier1Successes = i };
+        for (var i = 0; i < 9; i++)
+            progress.Areas[$"Area{i}"] = new() { Graffiti = Enumerable.Range(0, 30).ToDictionary(wall => $"wall{wall}", wall => new TagState { Word = $"word{wall}" }) };
+        for (var i = 0; i < 200; i++)
+            (progress.DailyActivities.TakenSpawns[$"coin{i}"], progress.FtueStates[$"lesson{i}"]) = (true, FtueStateType.Completed);
+        var stored = DocumentMapping.ToMap(progress);
+        report.Add("noticing whether three years of progress have changed", Report.Median(400, () => DocumentMapping.IsStill(progress, stored)), 1, "ms");
     }
 
     private static void Warm(GameLoop loop)

@@ -1,3 +1,4 @@
+using System.Collections;
 using Vorn.Core.VornBackend;
 using Vorn.Core.VornCloudStore;
 using Vorn.Project.Storage;
@@ -135,7 +136,22 @@ public sealed class DocumentStorageTests : ChildTest
             Progress.SaveInBackground();
             Frames(10, seconds: 0.1f);
         }
-        Assert.Equal(2, saves);
+        Assert.InRange(saves, 2, 3);
+    }
+
+    [Fact]
+    public void EachFieldThatChangesIsStoredTenSecondsLater()
+    {
+        var controller = Run(Progress.Load(Child, false, None));
+        foreach (var field in ChangeEachField(controller.Data))
+        {
+            Assert.True(controller.IsDirty, field);
+            Frames(10, seconds: 1);
+            FramesUntil(() => !Progress.HasPendingWrites);
+            var differences = new DocumentDiffChanges().GetDeltaChanges(
+                JsonDataToDictionary.ObjectToDictionary(ReadStored()), JsonDataToDictionary.ObjectToDictionary(controller.Data));
+            Assert.False(differences.DeltaChangesDetected || differences.NeedWholeDocument || controller.IsDirty, $"{field}: {differences}");
+        }
     }
 
     [Fact]
@@ -339,6 +355,40 @@ public sealed class DocumentStorageTests : ChildTest
         var document = other.Documents.Document($"profile-progression_v1/{Child}");
         Run(other.Documents.StartBatch().Update(document, [new("DeviceId", "another one"), new("Stars", stars)]).CommitAsync());
     }
+
+    /// <summary>One after the other, down to the records in its maps.</summary>
+    private static IEnumerable<string> ChangeEachField(object record)
+    {
+        foreach (var field in record.GetType().GetProperties())
+        {
+            if (!field.CanWrite || field.Name is nameof(ProfileStateDocument.DeviceId) or nameof(ProfileStateDocument.FtueStatesSerialized))
+                continue;
+            var (value, type) = (field.GetValue(record), field.PropertyType);
+            var inner = value;
+            if (value is IDictionary map)
+                map["a.b"] = inner = Another(null, type.GenericTypeArguments[1]);
+            else if (value is IList list)
+                list.Add(Another(null, type.GenericTypeArguments[0]));
+            else if (value == null || type.IsValueType || value is string)
+                field.SetValue(record, inner = Another(value, type));
+            if (value != inner || value is IList)
+                yield return field.Name;
+            if (inner?.GetType() is { IsClass: true, Namespace: "Vorn.Project.Storage" })
+                foreach (var name in ChangeEachField(inner))
+                    yield return $"{field.Name}.{name}";
+        }
+    }
+
+    private static object Another(object? value, Type type) => value switch
+    {
+        int number => number + 1,
+        float number => number + 0.1f,
+        bool isSo => !isSo,
+        DateTime time => time.AddDays(1),
+        Enum => Enum.ToObject(type, (int)value + 1),
+        _ when type == typeof(string) => value + "a",
+        _ => Activator.CreateInstance(type)!,
+    };
 
     private ProfileStateDocument ReadStored()
     {

@@ -4,8 +4,7 @@ using Stub = Vorn.Project.Storage.MobileNotificationDynamicData.MobileNotificati
 namespace Vorn.Project;
 
 /// <summary>Keeps for the reminders what they remember about this child.</summary>
-/// <param name="writeWhole">Saving by difference passes over lists of records, so the next save has to write everything.</param>
-public sealed class MobileNotificationsProfileController(IProfileStorage<ProfileStateDocument> storage, Action writeWhole)
+public sealed class MobileNotificationsProfileController(IProfileStorage<ProfileStateDocument> storage)
 {
     private List<Stub> Stubs => storage.Value!.MobileNotificationData.NotificationStubs;
 
@@ -14,7 +13,6 @@ public sealed class MobileNotificationsProfileController(IProfileStorage<Profile
     public void SetMobileNotificationProfileData(IEnumerable<Stub> stubs)
     {
         storage.Value!.MobileNotificationData.NotificationStubs = [.. stubs];
-        Save();
     }
 
     public void SetSingleMobileNotificationProfileData(Stub stub)
@@ -23,12 +21,5 @@ public sealed class MobileNotificationsProfileController(IProfileStorage<Profile
         if (index >= 0)
             Stubs.RemoveAt(index);
         Stubs.Add(stub);
-        Save();
-    }
-
-    private void Save()
-    {
-        writeWhole();
-        storage.SaveInBackground();
     }
 }

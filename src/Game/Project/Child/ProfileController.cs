@@ -34,7 +34,7 @@ public sealed partial class ProfileController
         Ftue = new(gameConfig, storage, analytics, _itemHelper);
         WordActivities = new(storage, Config.WordActivities);
         DailyActivities = new(clock, storage, analytics);
-        MobileNotifications = new(storage, storage.SaveFullDocumentOnNextWrite);
+        MobileNotifications = new(storage);
         WordEvents = new(clock, appBackend, analytics, new());
         ProgressReportGameEvents = new(appBackend, clock);
         Notification = new(storage);

@@ -14,10 +14,12 @@ public sealed class CloudDocumentController<T> : ICloudDocumentController where 
     private int _saveCounterAck;
     private int _failedSaves;
     private Dictionary<string, object?> _serverData = [];
+    // The live object when it was last compared: edits by path change what is stored, but not the object.
+    private Dictionary<string, object?> _seenData = [];
     private DocumentSnapshot _snapshot = null!;
     private bool _saveFullDocumentOnNextWrite;
     private string? _otherDevice;
-    private bool _isLost;
+    private bool _isClosed;
 
     internal CloudDocumentController(DiffValidator diffValidator, CloudDocumentClient client)
     {
@@ -31,9 +33,11 @@ public sealed class CloudDocumentController<T> : ICloudDocumentController where 
     public T Data { get; private set; } = null!;
 
     public string Path => _snapshot.Reference.Path;
-    public bool IsDirty => !_isLost && (_documentDiffChanges.IsSetToDirty || _directChanges.DeltaChangesDetected);
+    public bool IsDirty => !_isClosed
+        && (_documentDiffChanges.IsSetToDirty || _directChanges.DeltaChangesDetected || !DocumentMapping.IsStill(Data, _seenData));
     public bool HasPendingWrites => _saveCounterAck < _saveCounter;
 
+    /// <summary>Only spares the comparison: changes are noticed without it.</summary>
     public void SetDocumentDirty() => _documentDiffChanges.SetDocumentDirty();
 
     public void SaveFullDocumentOnNextWrite() => _saveFullDocumentOnNextWrite = _otherDevice == null;
@@ -42,9 +46,12 @@ public sealed class CloudDocumentController<T> : ICloudDocumentController where 
     public void HandOver(string device)
     {
         // Cut off, this one hears of it late, and its changes are older than what was earned there.
-        _isLost |= HasPendingWrites;
+        _isClosed |= HasPendingWrites;
         (_otherDevice, _saveFullDocumentOnNextWrite) = (device, false);
     }
+
+    /// <summary>From now on changes stay in memory.</summary>
+    public void StopSaving() => _isClosed = true;
 
     public void EnableAutoSaving(Action<Exception>? onBackgroundSaveException) =>
         _client.AddDocumentControllerToDocumentSaver(onBackgroundSaveException, this);
@@ -62,7 +69,7 @@ public sealed class CloudDocumentController<T> : ICloudDocumentController where 
         _snapshot = await requestBehaviour.ExecuteRequestAsync(() => Load(path, ct));
         Data = _snapshot.Exists ? _snapshot.ConvertTo<T>() : new T();
         // What the record doesn't name is not in here, so no save ever deletes it.
-        _serverData = JsonDataToDictionary.ObjectToDictionary(Data);
+        _serverData = _seenData = JsonDataToDictionary.ObjectToDictionary(Data);
         return !_snapshot.Exists;
     }
 
@@ -74,7 +81,7 @@ public sealed class CloudDocumentController<T> : ICloudDocumentController where 
 
     public async Task Save()
     {
-        if (_isLost || (!IsDirty && !_saveFullDocumentOnNextWrite))
+        if (_isClosed || (!IsDirty && !_saveFullDocumentOnNextWrite))
             return;
         var save = ++_saveCounter;
         OnDocumentSaving?.Invoke();
@@ -88,7 +95,7 @@ public sealed class CloudDocumentController<T> : ICloudDocumentController where 
         catch (DocumentException failure) when (failure.ErrorCode == DatabaseError.Aborted)
         {
             Log.Info($"Cloud store: {failure.Message} What has changed here since is dropped.");
-            _isLost = true;
+            StopSaving();
         }
         catch
         {
@@ -123,7 +130,7 @@ public sealed class CloudDocumentController<T> : ICloudDocumentController where 
         _saveFullDocumentOnNextWrite = _documentDiffChanges._isRootDocumentDirty = false;
         // Whatever is saved meanwhile comes after this.
         var before = _serverData;
-        _serverData = data;
+        _serverData = _seenData = data;
         try
         {
             await Commit((document, batch) => batch.Set(document, data));
@@ -166,6 +173,12 @@ public sealed class CloudDocumentController<T> : ICloudDocumentController where 
         var changes = _documentDiffChanges.GetDeltaChanges(_serverData, data);
         CloudStoreLog.Debug(changes);
         _documentDiffChanges._isRootDocumentDirty = false;
+        _seenData = data;
+        if (changes.NeedWholeDocument && _otherDevice == null)
+        {
+            await SaveFullDocument();
+            return;
+        }
         if (!changes.DeltaChangesDetected)
         {
             CloudStoreLog.Info("No changes detected. Ignoring.");
@@ -188,6 +201,7 @@ public sealed class CloudDocumentController<T> : ICloudDocumentController where 
     {
         CloudStoreLog.Info("CommitDirectChanges");
         var edits = _directChanges;
+        _serverData = DocumentMapping.ToMap(_serverData);
         edits.SyncServerData(_serverData);
         _directChanges = new();
         try

@@ -3,7 +3,7 @@ namespace Vorn.Core.VornCloudStore;
 /// <summary>What the saver sees of a document.</summary>
 public interface ICloudDocumentController
 {
-    /// <summary>Holds changes that no write has taken yet.</summary>
+    /// <summary>Holds changes that no write has taken yet. That may need a look at the whole document.</summary>
     bool IsDirty { get; }
     string Path { get; }
     Task Save();
@@ -25,7 +25,7 @@ public sealed class DocumentsSaver : Component
     private bool _hasIdleSaved;
     private TimeSpan _idleTimeBeforeSave;
     private DateTime _lastTouchTime = DateTime.MaxValue;
-    private double _cleanAt;
+    private double _savedAt;
 
     private static bool UserInputDetected =>
         Input.AnyHeld || Input.Stick(PadStick.Left).Length() > LeastStick || Input.Stick(PadStick.Right).Length() > LeastStick;
@@ -39,6 +39,7 @@ public sealed class DocumentsSaver : Component
 
     public void UpdateAll()
     {
+        _savedAt = Time.RealNow;
         foreach (var document in _documents.Values.ToArray())
             document.UpdateIfDirty().Forget();
     }
@@ -47,13 +48,8 @@ public sealed class DocumentsSaver : Component
 
     protected override void OnFrame()
     {
-        if (!IsAnythingDirty())
-            _cleanAt = Time.RealNow;
-        else if (Time.RealNow - _cleanAt > MostSecondsUnsaved)
-        {
-            _cleanAt = Time.RealNow;
+        if (Time.RealNow - _savedAt >= MostSecondsUnsaved)
             UpdateAll();
-        }
         if (UserInputDetected)
         {
             _lastTouchTime = GameLoop.Current.UtcNow;

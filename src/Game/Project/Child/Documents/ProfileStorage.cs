@@ -13,7 +13,10 @@ public interface IProfileStorage<out T> : IStorage
     /// <summary>The live document, changed in place.</summary>
     T? Value { get; }
     void Save();
-    /// <summary>Marks the document; it is written when the player pauses or leaves, and after some seconds at the latest.</summary>
+    /// <summary>
+    /// Marks the document, which spares a comparison. Whoever changes it needn't: all changes are noticed, and written when the
+    /// player pauses or leaves, and after some seconds at the latest.
+    /// </summary>
     void SaveInBackground();
 }
 
@@ -24,7 +27,6 @@ public abstract class ProfileStorage<T> : IProfileStorage<T> where T : class, ID
     private readonly CloudDocumentClient _client;
     private CloudDocumentController<T>? _documentController;
     private string _documentPathPattern;
-    private bool _keepsStoredDocument;
 
     protected ProfileStorage(string documentPathPattern, DiffValidator diffValidator, CloudDocumentClient client)
     {
@@ -57,18 +59,10 @@ public abstract class ProfileStorage<T> : IProfileStorage<T> where T : class, ID
         controller.Save().Forget();
     }
 
-    public virtual void SaveInBackground()
-    {
-        if (!_keepsStoredDocument)
-            Loaded.SetDocumentDirty();
-    }
+    public virtual void SaveInBackground() => Loaded.SetDocumentDirty();
 
     /// <summary>From now on changes stay in memory: a newer version of the game has written what is stored.</summary>
-    public void KeepStoredDocument()
-    {
-        _keepsStoredDocument = true;
-        Loaded.DisableAutoSaving();
-    }
+    public void KeepStoredDocument() => Loaded.StopSaving();
 
     public async Task UnloadAsync(CancellationToken ct)
     {
@@ -91,7 +85,6 @@ public abstract class ProfileStorage<T> : IProfileStorage<T> where T : class, ID
     {
         ProfileId = profileId;
         Release();
-        _keepsStoredDocument = false;
         (var controller, var created) = await _client.GetCloudDocumentController<T>(DocumentPath, _diffValidator, requestBehaviour, ct);
         _documentController = controller;
         controller.EnableAutoSaving(failure => OnStorageSavedException?.Invoke(failure));

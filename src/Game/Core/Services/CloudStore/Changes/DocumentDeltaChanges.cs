@@ -38,6 +38,9 @@ public sealed class DocumentDeltaChanges
     public readonly OrderedDictionary<string, object?> deltaData = [];
     public readonly OrderedDictionary<string, DeltaListItems> deltaListItems = [];
 
+    /// <summary>A list of records differs, which no update by path can express.</summary>
+    public bool NeedWholeDocument { get; set; }
+
     public bool DeltaChangesDetected => deltaData.Count > 0 || deltaListItems.Count > 0;
 
     public void AddDeltaData(string path, object? value) => deltaData[path] = value;

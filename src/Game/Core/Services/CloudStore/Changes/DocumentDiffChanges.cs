@@ -50,12 +50,16 @@ public sealed class DocumentDiffChanges
         ? old is DateTime oldTime && oldTime.Ticks / TicksInMicrosecond == time.Ticks / TicksInMicrosecond
         : old.Equals(value);
 
-    /// <summary>Lists count as sets of plain values; those that hold records go with their whole parent or not at all.</summary>
+    /// <summary>Lists count as sets of plain values; those that hold records only go with the whole document.</summary>
     private static void CompareLists(DocumentDeltaChanges changes, List<object?> server, List<object?> now, string path)
     {
         if (HoldsRecords(now) || HoldsRecords(server))
         {
-            Log.Error("Found custom object list. Ignoring");
+            if (!DocumentMapping.IsStill(now, server))
+            {
+                Log.Info("Found custom object list. Ignoring");
+                changes.NeedWholeDocument = true;
+            }
             return;
         }
         var removed = server.Except(now).ToList();

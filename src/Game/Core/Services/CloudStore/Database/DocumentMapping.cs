@@ -31,7 +31,7 @@ public static class DocumentMapping
         {
             var copy = new Dictionary<string, object?>(entries.Count);
             foreach (DictionaryEntry entry in entries)
-                copy[Convert.ToString(entry.Key, CultureInfo.InvariantCulture)!] = ToValue(entry.Value, asNew);
+                copy[KeyOf(entry)] = ToValue(entry.Value, asNew);
             return copy;
         }
         var map = new Dictionary<string, object?>();
@@ -55,6 +55,44 @@ public static class DocumentMapping
         _ => ToMap(value, asNew),
     };
 
+    /// <summary>Whether <see cref="ToValue"/> would give this again. Makes no copy, so that it can be asked during play.</summary>
+    public static bool IsStill(object? value, object? stored)
+    {
+        switch (value)
+        {
+            case null or string or bool or long or double or DateTime:
+                return Equals(value, stored);
+            case int number:
+                return stored is long whole && whole == number;
+            case float number:
+                return stored is double half && ((float)half).Equals(number);
+            case Enum or decimal:
+            case var _ when value.GetType().IsPrimitive:
+                return Equals(ToValue(value), stored);
+            case IDictionary entries:
+                if (stored is not Dictionary<string, object?> map || map.Count != entries.Count)
+                    return false;
+                foreach (DictionaryEntry entry in entries)
+                    if (!map.TryGetValue(KeyOf(entry), out var field) || !IsStill(entry.Value, field))
+                        return false;
+                return true;
+            case IList items:
+                if (stored is not List<object?> list || list.Count != items.Count)
+                    return false;
+                for (var i = 0; i < list.Count; i++)
+                    if (!IsStill(items[i], list[i]))
+                        return false;
+                return true;
+            default:
+                if (stored is not Dictionary<string, object?> fields)
+                    return false;
+                foreach (var member in MembersOf(value.GetType()))
+                    if (!fields.TryGetValue(member.Name, out var field) || !IsStill(member.Get(value), field))
+                        return false;
+                return true;
+        }
+    }
+
     /// <summary>Fields that the record doesn't name are skipped; members without a field keep what the constructor has set.</summary>
     public static T FromMap<T>(IReadOnlyDictionary<string, object?> map) where T : new()
     {
@@ -62,6 +100,8 @@ public static class DocumentMapping
         Fill(record, map);
         return (T)record;
     }
+
+    private static string KeyOf(DictionaryEntry entry) => Convert.ToString(entry.Key, CultureInfo.InvariantCulture)!;
 
     private static void Fill(object record, IReadOnlyDictionary<string, object?> map)
     {
