@@ -79,7 +79,7 @@ public sealed class ItemTests : ProgressTest
         Config.Value.Areas = [new() { Name = "Quay" }];
         var coins = new CurrencyConfig { Name = "Coins" };
         Config.Value.RaceConfig = new() { FirstPlaceReward = Some(coins, 100), SecondPlaceReward = Some(coins, 10), CompletionReward = Some(coins, 1) };
-        var race = new RaceProfileController(Storage, new(Config, Storage, new(Storage)), Config, Items);
+        var race = new RaceProfileController(new(Config, Storage, new(Storage)), Config, Items);
         float[] times = [200, 180, 180.5f, 300, 170];
         Assert.Equal(
             [RaceResult.SecondPlace, RaceResult.SecondPlace, RaceResult.ThirdPlace, RaceResult.NoRecord, RaceResult.FirstPlace],

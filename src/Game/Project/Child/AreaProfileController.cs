@@ -18,7 +18,6 @@ public sealed class AreaProfileController(
         GetArea(area.Id).Visited = true;
         if (notification.AreaNotificationIds.Contains(area.Id))
             notification.ConsumeNotification(ItemType.Area, area.Id);
-        storage.SaveInBackground();
     }
 
     public AreaState GetArea(string areaId) => Document.Areas.GetOrNew(areaId);
@@ -40,17 +39,9 @@ public sealed class AreaProfileController(
         return new(area, state);
     }
 
-    public void SelectZone(Zone zone)
-    {
-        GetArea(zone.Area.AreaId).CurrentZone = zone.Id;
-        storage.SaveInBackground();
-    }
+    public void SelectZone(Zone zone) => GetArea(zone.Area.AreaId).CurrentZone = zone.Id;
 
-    public void UnlockZone(string areaId, string zoneId)
-    {
-        GetArea(areaId).UnlockedZones[zoneId] = true;
-        storage.SaveInBackground();
-    }
+    public void UnlockZone(string areaId, string zoneId) => GetArea(areaId).UnlockedZones[zoneId] = true;
 
     /// <summary>Leaves the zones behind it as they are. False when it stood open.</summary>
     public bool UnlockDoor(string areaId)
@@ -58,7 +49,6 @@ public sealed class AreaProfileController(
         if (GetArea(areaId).Unlocked)
             return false;
         GetArea(areaId).Unlocked = true;
-        storage.SaveInBackground();
         return true;
     }
 
@@ -85,7 +75,6 @@ public sealed class AreaProfileController(
         if (activityType is not (ActivityType.DailyWords or ActivityType.SentenceGame))
             return;
         GetArea(area.Id).TimesCompleted++;
-        storage.SaveInBackground();
         if (area.ProgressionConfig == null)
         {
             Log.Error($"No ProgressionConfig assigned to {area.Name}, bailing.");
@@ -127,18 +116,15 @@ public sealed class AreaProfileController(
         }
     }
 
-    public void UpdateTagStateForGraffitiObjectInArea(string areaId, string graffitiObjectId, TagState tag)
-    {
+    public void UpdateTagStateForGraffitiObjectInArea(string areaId, string graffitiObjectId, TagState tag) =>
         GetArea(areaId).Graffiti[graffitiObjectId] = tag;
-        storage.SaveInBackground();
-    }
 
     /// <param name="saveInBackground">False when more follow and <see cref="TriggerSave"/> ends them.</param>
     public void ClearTagStateForGraffitiObjectInArea(string areaId, string graffitiObjectId, bool saveInBackground)
     {
         GetArea(areaId).Graffiti[graffitiObjectId] = new();
         if (saveInBackground)
-            storage.SaveInBackground();
+            TriggerSave();
     }
 
     public void TriggerSave() => storage.SaveInBackground();
@@ -148,7 +134,6 @@ public sealed class AreaProfileController(
         foreach (var area in Config.Areas)
             if (!GetArea(area.Id).Unlocked)
                 (GetArea(area.Id).Unlocked, GetArea(area.Id).Visited) = (true, true);
-        storage.SaveInBackground();
     }
 
     public void DebugClearGraffitiStates() => GetCurrentArea().State.Graffiti.Clear();
@@ -158,7 +143,6 @@ public sealed class AreaProfileController(
         var (area, state) = GetCurrentArea();
         state.UnlockedZones.Clear();
         state.Unlock(area);
-        storage.SaveInBackground();
     }
 
     public void DebugProgressAreaToCompletionThreshold(AreaConfig area)
@@ -169,6 +153,5 @@ public sealed class AreaProfileController(
             return;
         }
         GetCurrentArea().State.TimesCompleted = Math.Max(0, area.ProgressionConfig.AmountOfProgressRequiredToCompleteArea - 1);
-        storage.SaveInBackground();
     }
 }

@@ -98,7 +98,6 @@ public sealed class AssignmentsProfileController(
         }
         itemHelper.AddItem(reward, addBadge: true);
         ClaimedIds.Add(assignmentId);
-        storage.SaveInBackground();
         return true;
     }
 

@@ -42,7 +42,6 @@ public sealed class CharacterProfileController(GameConfigService gameConfig, IPr
         if (CurrentCharacter is not { } character)
             return;
         Document.OwnedCharacters[character] = gearSet;
-        storage.SaveInBackground();
         NotifyCurrentState();
     }
 

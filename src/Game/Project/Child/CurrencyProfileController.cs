@@ -57,13 +57,11 @@ public sealed class CurrencyProfileController(GameConfigService gameConfig, IPro
     {
         foreach (var currency in gameConfig.Value.Currencies)
             AddCurrency(currency.ItemId, amount);
-        storage.SaveInBackground();
     }
 
     public void SpendAllCurrencyDebug()
     {
         Balances.Clear();
-        storage.SaveInBackground();
         NotifyCurrentState();
     }
 }

@@ -51,7 +51,6 @@ public sealed class DailyActivitiesProfileController(WallClock clock, IProfileSt
         Document.DidLoseWordStreakToday = false;
         Document.MinutesPlayedToday = 0;
         Document.DailyActivities = new() { StartedTimeUtc = clock.NowUtc };
-        storage.SaveInBackground();
         new MobileNotificationState
         {
             StateType = MobileNotificationState.StateTypes.PlayerIsPlayingOnDayX,
@@ -71,11 +70,7 @@ public sealed class DailyActivitiesProfileController(WallClock clock, IProfileSt
     public bool HasTakenSpawn(string place) => Document.DailyActivities.TakenSpawns.ContainsKey(place);
 
     /// <summary>The place stays empty until the next play day.</summary>
-    public void TakeSpawn(string place)
-    {
-        Document.DailyActivities.TakenSpawns[place] = true;
-        storage.SaveInBackground();
-    }
+    public void TakeSpawn(string place) => Document.DailyActivities.TakenSpawns[place] = true;
 
     /// <summary>Progress of early versions knows no day cycles; the prizes tell how many there were.</summary>
     public void SetupDayCyclesCompleted()
@@ -85,7 +80,6 @@ public sealed class DailyActivitiesProfileController(WallClock clock, IProfileSt
             return;
         Log.Info("Updating DaysCompleted");
         Document.DayCyclesCompleted = cycles;
-        storage.SaveInBackground();
     }
 
     public void DebugExpireDay() => clock.DebugOffset += TimeUntilExpiration;

@@ -28,14 +28,9 @@ public sealed class FoodProfileController(GameConfigService gameConfig, IProfile
     {
         Document.EquippedFood = id;
         OnEquippedFoodChanged?.Invoke(id);
-        storage.SaveInBackground();
     }
 
-    public void UnequipCurrentlyEquippedFood()
-    {
-        Document.EquippedFood = null;
-        storage.SaveInBackground();
-    }
+    public void UnequipCurrentlyEquippedFood() => Document.EquippedFood = null;
 
     public bool TryConsumeEquippedFood() => HasFoodEquipped && TryConsumeFood(EquippedFood!);
 
@@ -45,7 +40,6 @@ public sealed class FoodProfileController(GameConfigService gameConfig, IProfile
             return false;
         ChangeFood(id, -1);
         _lastConsumedTimes[id] = Time.Now;
-        storage.SaveInBackground();
         return true;
     }
 
@@ -62,9 +56,7 @@ public sealed class FoodProfileController(GameConfigService gameConfig, IProfile
     public void AddFood(string id, int amount)
     {
         ChangeFood(id, amount);
-        if (HasFoodEquipped)
-            storage.SaveInBackground();
-        else
+        if (!HasFoodEquipped)
             EquipFood(id);
     }
 
@@ -85,11 +77,7 @@ public sealed class FoodProfileController(GameConfigService gameConfig, IProfile
         OnEquippedFoodChanged?.Invoke(null);
     }
 
-    public void DebugConsumeAllFood()
-    {
-        Document.Foods.Clear();
-        storage.SaveInBackground();
-    }
+    public void DebugConsumeAllFood() => Document.Foods.Clear();
 
     public void DebugAddFood(int amount)
     {

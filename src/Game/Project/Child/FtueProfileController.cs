@@ -69,7 +69,6 @@ public sealed class FtueProfileController(
     {
         var ids = storage.Value!.FtueStates.Keys.ToArray();
         storage.Value.FtueStates.Clear();
-        storage.SaveInBackground();
         foreach (var id in ids)
             OnFtueStateChanged?.Invoke(id, FtueStateType.None);
     }

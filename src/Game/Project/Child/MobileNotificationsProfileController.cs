@@ -10,10 +10,8 @@ public sealed class MobileNotificationsProfileController(IProfileStorage<Profile
 
     public Stub[] GetMobileNotificationProfileData() => [.. Stubs];
 
-    public void SetMobileNotificationProfileData(IEnumerable<Stub> stubs)
-    {
+    public void SetMobileNotificationProfileData(IEnumerable<Stub> stubs) =>
         storage.Value!.MobileNotificationData.NotificationStubs = [.. stubs];
-    }
 
     public void SetSingleMobileNotificationProfileData(Stub stub)
     {

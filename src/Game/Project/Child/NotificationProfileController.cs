@@ -34,7 +34,6 @@ public sealed class NotificationProfileController(IProfileStorage<ProfileStateDo
     {
         if (type != ItemType.Area)
             Document.Badges(type)?.Clear();
-        storage.SaveInBackground();
     }
 
     public void ConsumeNotification(ItemType type, string id)
@@ -43,6 +42,5 @@ public sealed class NotificationProfileController(IProfileStorage<ProfileStateDo
             badges.Remove(id);
         else
             Log.Warning("NotificationProfileController got request to consume notification for unhandled type.");
-        storage.SaveInBackground();
     }
 }

@@ -4,11 +4,7 @@ public sealed partial class ProfileController
 {
     public bool CanAddItem(IItem? item) => _itemHelper.CanAddItem(item);
 
-    public void AddFreeItem(ItemValue item)
-    {
-        _itemHelper.AddItem(item, addBadge: true);
-        ProfileStateDocumentStorage.SaveInBackground();
-    }
+    public void AddFreeItem(ItemValue item) => _itemHelper.AddItem(item, addBadge: true);
 
     /// <param name="purchaseContext">Where it was bought, for analytics.</param>
     public bool TryBuyItem(string purchaseContext, ItemValue item, CurrencyValue cost) => TryBuyItem(purchaseContext, item, [cost]);
@@ -46,7 +42,6 @@ public sealed partial class ProfileController
             Document.Badges(type)!.Clear();
         }
         SetupDefaultCharacterAndGear();
-        ProfileStateDocumentStorage.SaveInBackground();
     }
 
     public void DebugAddDaysPlayed(int days) => Document.DaysPlayed += days;
@@ -55,6 +50,5 @@ public sealed partial class ProfileController
     {
         foreach (var item in items)
             _itemHelper.AddItem(new(item, 1), addBadge: true);
-        ProfileStateDocumentStorage.SaveInBackground();
     }
 }

@@ -14,7 +14,6 @@ public sealed partial class ProfileController
         await _profileDataController.LoadAsync(user, quickLoad: false, ct);
         InitializeNewProfile((int)readingAge, locale);
         PostLoadInitialization();
-        ProfileStateDocumentStorage.SaveInBackground();
     }
 
     /// <param name="quickLoad">Keeps the sign-in of the database and gives up at the first failure.</param>
@@ -60,9 +59,6 @@ public sealed partial class ProfileController
 
     public async Task UnloadAsync(CancellationToken ct)
     {
-        // Some changes wait for the next save; this is the last one.
-        if (ProfileStateDocumentStorage.IsLoaded)
-            ProfileStateDocumentStorage.SaveInBackground();
         ProfileStateDocumentStorage.OnDeviceIDChangedOnRemote -= HandleDeviceIDOnRemoteChanged;
         await WordEvents.OnUnloadingProfileAsync(ct);
         await ProgressReportGameEvents.OnUnloadingProfileAsync(ct);
@@ -87,7 +83,6 @@ public sealed partial class ProfileController
     {
         var user = await _appBackend.UpdateUserAsync(new() { ReadingAge = readingAge }, ProfileGuid!, RequestBehaviourVorn.GetDefault(), ct);
         Document.ReadingAge = readingAge;
-        ProfileStateDocumentStorage.SaveInBackground();
         return user;
     }
 
@@ -95,7 +90,6 @@ public sealed partial class ProfileController
     {
         var user = await _profileDataController.UpdateProfileLocaleAsync(newLocale, RequestBehaviourVorn.GetDefault(), ct);
         Document.Locale = user.Locale!;
-        ProfileStateDocumentStorage.SaveInBackground();
         return user;
     }
 

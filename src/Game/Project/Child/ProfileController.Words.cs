@@ -68,7 +68,6 @@ public sealed partial class ProfileController
         if (IsGamerTagAnonymous || PublicProfileDocumentStorage.Value is not { } publicProfile)
             return;
         publicProfile.PlayerStats.Stars = CollectedStarCount;
-        PublicProfileDocumentStorage.SaveInBackground();
     }
 
     public void AddWordStarsRaw(int delta)
@@ -95,7 +94,6 @@ public sealed partial class ProfileController
         Document.DailyActivities.PopQuizCompleted = true;
         if (success)
             Currency.AddCurrency(Config.PopQuizConfig.CorrectAnswerReward.AsValue);
-        ProfileStateDocumentStorage.SaveInBackground();
     }
 
     public Task<GetWordCollectionResponse<WordData>> GetWordCollectionAsync(int page, int pageSize, CancellationToken ct) => _appBackend.GetWordCollectionAsync<WordData>(
@@ -104,11 +102,7 @@ public sealed partial class ProfileController
     public Task<GetWordStatsResponse> GetWordStatsAsync(CancellationToken ct) =>
         _appBackend.GetWordStatsAsync(ProfileGuid!, RequestBehaviourVorn.GetNonBlockingWithoutErrorPopup(), ct);
 
-    public void DebugAddWordStars(int amount)
-    {
-        AddWordStarsRaw(amount);
-        ProfileStateDocumentStorage.SaveInBackground();
-    }
+    public void DebugAddWordStars(int amount) => AddWordStarsRaw(amount);
 
     /// <summary>As if the child had played these, a few seconds each.</summary>
     public void DebugAddWordsToCollection(IReadOnlyList<WordActivityContext> practices)
@@ -131,7 +125,6 @@ public sealed partial class ProfileController
             }
             Answer(activity, success: true);
         }
-        ProfileStateDocumentStorage.SaveInBackground();
 
         void LetASecondPass() => _clock.DebugOffset += TimeSpan.FromSeconds(1);
 

@@ -40,7 +40,7 @@ public sealed partial class ProfileController
         Notification = new(storage);
         Area = new(gameConfig, storage, Notification);
         Vendor = new(storage, _itemHelper);
-        Race = new(storage, Area, gameConfig, _itemHelper);
+        Race = new(Area, gameConfig, _itemHelper);
         AssignmentsProfileController = new(profileDataController, storage, _itemHelper, appBackend, clock);
         Season = new(storage, clock);
         WordStreak = new(storage, _itemHelper);
@@ -107,26 +107,16 @@ public sealed partial class ProfileController
     private ProfileStateDocumentStorage ProfileStateDocumentStorage => _profileDataController.ProfileStateDocumentStorage;
     private PublicProfileDocumentStorage PublicProfileDocumentStorage => _profileDataController.PublicIdentityDocumentStorage;
 
-    /// <summary>After what a child would miss: a star, a purchase, a finished activity, a new place.</summary>
+    /// <summary>After what a child would miss: a star, a purchase, a finished activity, a new place. All else is written within seconds.</summary>
     public void SaveNow()
     {
-        if (!IsLoaded)
-            return;
-        ProfileStateDocumentStorage.SaveInBackground();
-        _profileDataController.UpdateAllDirtyDocuments();
+        if (IsLoaded)
+            _profileDataController.UpdateAllDirtyDocuments();
     }
 
-    /// <summary>After what adds up, coin by coin: it is written within seconds.</summary>
-    public void SaveSoon() => ProfileStateDocumentStorage.SaveInBackground();
-
-    /// <summary>Whoever calls saves.</summary>
     public void DayCompleted() => Document.DayCyclesCompleted++;
 
-    public void AddCurrentDayTimePlayed(int minutesPlayed)
-    {
-        Document.MinutesPlayedToday += minutesPlayed;
-        ProfileStateDocumentStorage.SaveInBackground();
-    }
+    public void AddCurrentDayTimePlayed(int minutesPlayed) => Document.MinutesPlayedToday += minutesPlayed;
 
     /// <summary>The name on walls; a child without one goes by its character's.</summary>
     public string GetUserFacingPlayerTag(int playerTagMaxLength)
@@ -147,6 +137,5 @@ public sealed partial class ProfileController
             return;
         publicProfile.PlayerStats.CurrentCharacter = Document.CurrentCharacter;
         publicProfile.PlayerStats.EquippedGear = Character.CurrentGearSet?.Clone();
-        PublicProfileDocumentStorage.SaveInBackground();
     }
 }

@@ -40,7 +40,6 @@ public sealed class RewardTrackProfileController(
         var rewards = PrizesForDayCycleTrack();
         Log.Info($"Created new PrizeTrack: {string.Join(", ", rewards.Select(reward => $"{reward.Key}: {reward.Value.ItemId} x{reward.Value.Amount}"))}");
         Document.CurrentDailyPrizeTrack = new() { Rewards = rewards };
-        storage.SaveInBackground();
     }
 
     public ItemConfigValue GetCurrentDailyPrizeReward()
@@ -71,7 +70,6 @@ public sealed class RewardTrackProfileController(
             CreateNewDailyPrizeTrack();
             _trackRewards = null;
         }
-        storage.SaveInBackground();
     }
 
     /// <summary>Before the track is shown: no prize still to come may be missing or owned already.</summary>
@@ -105,7 +103,6 @@ public sealed class RewardTrackProfileController(
         if (!changed)
             return;
         Document.CurrentDailyPrizeTrack = track;
-        storage.SaveInBackground();
         _trackRewards = null;
 
         // From the end of the list: what fills it up goes before the special prizes at its head.

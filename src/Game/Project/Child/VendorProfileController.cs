@@ -14,7 +14,6 @@ public sealed class VendorProfileController(IProfileStorage<ProfileStateDocument
         if (GetVendor(vendorId).Unlocked)
             return;
         GetVendor(vendorId).Unlocked = true;
-        storage.SaveInBackground();
     }
 
     public void VisitVendor(string vendorId)
@@ -22,7 +21,6 @@ public sealed class VendorProfileController(IProfileStorage<ProfileStateDocument
         if (GetVendor(vendorId).Visited)
             return;
         GetVendor(vendorId).Visited = true;
-        storage.SaveInBackground();
     }
 
     public bool VendorConfigHasPurchasableItems(GearVendorConfig config) => config.Items.Exists(offer => itemHelper.CanAddItem(offer.Item));

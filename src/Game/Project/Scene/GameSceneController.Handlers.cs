@@ -103,7 +103,6 @@ public sealed partial class GameSceneController
                 _analytics.AreaSummaryTracker.NumSpraycansPickedUp += value.Amount;
                 break;
         }
-        _profileController.SaveSoon();
         if (value.Config.ReceivedCurrencyAudioEvent is { } sound)
             UIAudioManager.Instance?.PlayOneShotEvent(sound, interruptGroup: false);
         return true;

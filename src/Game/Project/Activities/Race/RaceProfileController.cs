@@ -3,8 +3,7 @@ using Vorn.Project.Storage;
 namespace Vorn.Project;
 
 /// <summary>The child's best times in each area, and what beating the best there is worth.</summary>
-public sealed class RaceProfileController(
-    IProfileStorage<ProfileStateDocument> storage, AreaProfileController areas, GameConfigService gameConfig, ItemProfileHelper itemHelper)
+public sealed class RaceProfileController(AreaProfileController areas, GameConfigService gameConfig, ItemProfileHelper itemHelper)
 {
     private const int kMaxTimeEntries = 3;
 
@@ -12,7 +11,8 @@ public sealed class RaceProfileController(
 
     public RaceTrackData GetRaceTrackDataForArea(string areaId) => areas.GetArea(areaId).RaceTrackData;
 
-    public List<float> GetPlayersBestCheckpointTimesInArea(string areaId) => [.. GetRaceTrackDataForArea(areaId).BestCheckpointTimes];
+    /// <summary>From gate to gate; the database gives lists back in any order.</summary>
+    public List<float> GetPlayersBestCheckpointTimesInArea(string areaId) => [.. GetRaceTrackDataForArea(areaId).BestCheckpointTimes.Order()];
 
     /// <summary>The area's own times stand in for those whom the child has not beaten yet.</summary>
     public List<float> GetTopThreeRaceTimesInArea(string areaId)
@@ -33,7 +33,6 @@ public sealed class RaceProfileController(
         if (best.Count > 0 && checkpointTimes[^1] >= best[^1])
             return false;
         data.BestCheckpointTimes = [.. checkpointTimes];
-        storage.SaveInBackground();
         return true;
     }
 
@@ -51,7 +50,6 @@ public sealed class RaceProfileController(
             return result;
         var data = GetRaceTrackDataForArea(areaId);
         data.PlayersBestTrackTimes = [.. data.PlayersBestTrackTimes.Append(finishTime).Order().Take(kMaxTimeEntries)];
-        storage.SaveInBackground();
         return result;
     }
 }

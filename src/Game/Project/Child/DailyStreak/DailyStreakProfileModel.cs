@@ -72,11 +72,7 @@ public sealed class DailyStreakProfileModel(IWallClock clock, IProfileStorage<Pr
 
     private DailyStreakState StateOfCounter() => Streak.Counter != 0 ? DailyStreakState.OnStreak : DailyStreakState.NoStreak;
 
-    private void Count(int counter)
-    {
-        (Streak.LastDate, Streak.Counter) = (GetLocalDate(), counter);
-        storage.SaveInBackground();
-    }
+    private void Count(int counter) => (Streak.LastDate, Streak.Counter) = (GetLocalDate(), counter);
 
     private static void Report(MobileNotificationState.StateTypes type, int days) => new MobileNotificationState { StateType = type, DaysNotPlayed = (uint)days }.Raise();
 }

@@ -37,7 +37,6 @@ public sealed class LeagueProfileModel(IProfileStorage<ProfileStateDocument> sto
             QuestProgressByQuestType = ToProgress(quests),
         };
         Log.Info($"{LogPrefix}League start recorded.\nNow: {now.Date}. End of league: {league.EndDateUtc.Date}\n{league}");
-        storage.SaveInBackground();
     }
 
     /// <summary>A league day is a day on which the child comes back.</summary>
@@ -54,11 +53,9 @@ public sealed class LeagueProfileModel(IProfileStorage<ProfileStateDocument> sto
             return;
         league.LastLeagueDayPlayedaDateUtc = DateTime.SpecifyKind(today, DateTimeKind.Utc);
         league.LeagueDay++;
-        storage.SaveInBackground();
         hasChanged = true;
     }
 
-    /// <summary>Whoever calls saves.</summary>
     public void StartNewLeagueQuests(IEnumerable<(QuestType Type, int Target)> quests) => CurrentLeagueOrNull!.QuestProgressByQuestType = ToProgress(quests);
 
     public void RecordLeagueEndState(int placement, string? winningFakePlayerIdOrNull)
@@ -66,14 +63,9 @@ public sealed class LeagueProfileModel(IProfileStorage<ProfileStateDocument> sto
         Log.Info($"{LogPrefix}League end recorded.");
         Document.EndedLeagueOrNull = new() { PlayerPlacement = placement, FakePlayerWinnerIdOrNull = winningFakePlayerIdOrNull };
         Document.CurrentLeagueOrNull = null;
-        storage.SaveInBackground();
     }
 
-    public void DeleteExpiredLeague()
-    {
-        Document.EndedLeagueOrNull = null;
-        storage.SaveInBackground();
-    }
+    public void DeleteExpiredLeague() => Document.EndedLeagueOrNull = null;
 
     /// <summary>Reaching the target earns a point. Whoever calls leaves completed quests alone.</summary>
     public void AddToQuestProgress(QuestType type, int amount)
@@ -83,7 +75,6 @@ public sealed class LeagueProfileModel(IProfileStorage<ProfileStateDocument> sto
         if (quest.CurrentQuestProgress + amount >= quest.TotalProgressRequired)
             CurrentLeagueOrNull!.LeaguePoints++;
         quest.CurrentQuestProgress += amount;
-        storage.SaveInBackground();
     }
 
     public void ResetQuestProgressOfUnfinishedQuest(QuestType type)
@@ -91,31 +82,21 @@ public sealed class LeagueProfileModel(IProfileStorage<ProfileStateDocument> sto
         if (FindQuest(type) is not { } quest || quest.CurrentQuestProgress >= quest.TotalProgressRequired)
             return;
         quest.CurrentQuestProgress = 0;
-        storage.SaveInBackground();
     }
 
     public LeagueQuestProgress? GetQuestProgressOfQuestTypeOrNull(QuestType type) => FindQuest(type) is { } quest
         ? new() { TotalProgressRequired = quest.TotalProgressRequired, CurrentQuestProgress = quest.CurrentQuestProgress }
         : null;
 
-    public void OnInteractedWithLeagueDisplay()
-    {
-        CurrentLeagueOrNull!.HasInteractedWithLeagueDisplay = true;
-        storage.SaveInBackground();
-    }
+    public void OnInteractedWithLeagueDisplay() => CurrentLeagueOrNull!.HasInteractedWithLeagueDisplay = true;
 
-    public void Debug_Wipe_Current_League()
-    {
-        Document.CurrentLeagueOrNull = null;
-        storage.SaveInBackground();
-    }
+    public void Debug_Wipe_Current_League() => Document.CurrentLeagueOrNull = null;
 
     public void Debug_Set_LeaguePoints(int points)
     {
         if (CurrentLeagueOrNull is not { } league)
             return;
         league.LeaguePoints = points;
-        storage.SaveInBackground();
     }
 
     public void Debug_Expire_league()
@@ -126,7 +107,6 @@ public sealed class LeagueProfileModel(IProfileStorage<ProfileStateDocument> sto
             return;
         }
         league.EndDateUtc = clock.NowUtc.AddDays(-1);
-        storage.SaveInBackground();
     }
 
     private LeagueQuestProgress? FindQuest(QuestType type) => CurrentLeagueOrNull?.QuestProgressByQuestType?.GetValueOrDefault(Key(type));

@@ -22,7 +22,6 @@ public sealed class WordStreakProfileModel(IProfileStorage<ProfileStateDocument>
         if (!wasGranted)
             return;
         itemProfileHelper.AddItem(reward.AsItemValue, addBadge: true);
-        storage.SaveInBackground();
     }
 
     public void Debug_Set_Streak_Progress(int streak)
@@ -32,9 +31,5 @@ public sealed class WordStreakProfileModel(IProfileStorage<ProfileStateDocument>
         Set(Math.Max(0, streak));
     }
 
-    private void Set(int streak)
-    {
-        storage.Value!.CurrentWordStreak = streak;
-        storage.SaveInBackground();
-    }
+    private void Set(int streak) => storage.Value!.CurrentWordStreak = streak;
 }

@@ -31,7 +31,6 @@ public sealed class SeasonProfileController(IProfileStorage<ProfileStateDocument
             exposure.HasShownShopIntro = true;
         else
             Log.Error($"{LogPrefix}Season exposure was null at time of trying to record shop introduction for a season. Shouldn't happen.");
-        storage.SaveInBackground();
     }
 
     public void RecordSeasonExposure(SeasonConfig season)
@@ -41,12 +40,7 @@ public sealed class SeasonProfileController(IProfileStorage<ProfileStateDocument
             storage.Value!.LastSeasonExposureOrNull = new() { SeasonId = season.SeasonId.Id, TimeOfExposure = clock.NowUtc };
         else
             Log.Error($"{LogPrefix}Already has a season-exposure. Shouldn't record new season exposure before properly ending last season. Ignoring.");
-        storage.SaveInBackground();
     }
 
-    public void ResetSeasonExposure()
-    {
-        storage.Value!.LastSeasonExposureOrNull = null;
-        storage.SaveInBackground();
-    }
+    public void ResetSeasonExposure() => storage.Value!.LastSeasonExposureOrNull = null;
 }
