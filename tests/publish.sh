@@ -1,18 +1,26 @@
 #!/usr/bin/env bash
-# Builds the game for the systems of families and looks whether all of it is there: program, native libraries, content.
+# Builds the game for the systems of families and looks whether all of it is there, and only one thing to start on top.
 set -eu
 cd "$(dirname "$0")/.."
 out=$(mktemp -d)
 trap 'rm -rf "$out"' EXIT
 
+# look SYSTEM PLACE PROGRAM LIBRARY...: the libraries lie beside the program, the content in PLACE.
 look() {
-    local system=$1; shift
+    local system=$1 content=$2 program=$3 beside; shift 3
     dotnet publish src/Game -c Release -r "$system" -o "$out/$system" -v q
-    for file in "$@" content/settings/GameConfig.yaml content/words/voice/words.zip; do
-        [ -s "$out/$system/$file" ] || { echo "$system lacks $file:"; ls "$out/$system" | head -n 60; exit 1; }
+    cd "$out/$system"
+    beside=$(dirname "$program")
+    for file in "$program" "${@/#/$beside/}" "$content"/content/{settings/GameConfig.yaml,words/voice/words.zip}; do
+        [ -s "$file" ] || { echo "$system lacks $file:"; find . -maxdepth 4 -not -path "*/content/*"; exit 1; }
     done
+    # Whoever opens the folder sees what to start.
+    [ "$(ls "$beside" | wc -l)" -le 8 ] || { echo "$system has too much beside its program:"; ls "$beside"; exit 1; }
+    cd - > /dev/null
 }
 
-look win-x64 Rovlex.exe coreclr.dll raylib.dll libSkiaSharp.dll e_sqlite3.dll
-look osx-arm64 Rovlex libcoreclr.dylib libraylib.dylib libSkiaSharp.dylib libe_sqlite3.dylib
+look win-x64 . Rovlex.exe raylib.dll libSkiaSharp.dll e_sqlite3.dll
+look osx-arm64 Rovlex.app/Contents Rovlex.app/Contents/MacOS/Rovlex libraylib.dylib libSkiaSharp.dylib libe_sqlite3.dylib
+mac=$out/osx-arm64/Rovlex.app/Contents
+grep -q "<string>rovlexgame</string>" "$mac/Info.plist" && [ -s "$mac/Resources/Rovlex.icns" ] || { echo "The Mac isn't told of the game's links or picture."; exit 1; }
 echo "Windows and Mac have everything."

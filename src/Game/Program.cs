@@ -75,6 +75,8 @@ bool Play()
         host.Loop.Get<Vorn.Project.TestLab>().Scenario = scenario;
     if (float.TryParse(Option("--seconds"), out var seconds))
         host.Loop.Get<Vorn.Project.TestLab>().MostSeconds = seconds;
+    if (window != null)
+        Window.ShowAs(Content.Current.Get<Sprite>("game").Vector!);
     host.Begin();
     if (window != null)
     {

@@ -119,6 +119,7 @@ public static class AppLinks
         {
             using var socket = new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
             socket.Connect(new UnixDomainSocketEndPoint(DataFolder.Of(SocketName)));
+            Window.LetOthersComeForward();
             socket.Send(Encoding.UTF8.GetBytes(address));
             return true;
         }

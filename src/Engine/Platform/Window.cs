@@ -121,6 +121,16 @@ public sealed partial class Window : IDisposable
             _ = MessageBox(0, reason, "The game can't start", 0x10);
     }
 
+    /// <summary>
+    /// Windows lets only the program that was started last come forward. That one passes its right on to the game that runs already.
+    /// </summary>
+    public static void LetOthersComeForward()
+    {
+        const uint Anybody = uint.MaxValue;
+        if (OperatingSystem.IsWindows())
+            _ = AllowSetForegroundWindow(Anybody);
+    }
+
     /// <summary>In front of all others, as far as the desktop allows it.</summary>
     public static void ComeForward()
     {
@@ -139,6 +149,23 @@ public sealed partial class Window : IDisposable
             if (IsOpen && value != IsFullScreen)
                 Raylib.ToggleBorderlessWindowed();
         }
+    }
+
+    /// <summary>Shows the game on the desktop: beside its title and among the programs that run. A Mac takes this from the program's folder.</summary>
+    public static unsafe void ShowAs(SvgPicture picture)
+    {
+        if (!IsOpen || OperatingSystem.IsMacOS())
+            return;
+        ReadOnlySpan<int> sizes = [16, 24, 32, 48, 64, 128];
+        var images = stackalloc Raylib_cs.Image[sizes.Length];
+        for (var i = 0; i < sizes.Length; i++)
+        {
+            var image = images[i] = Raylib.GenImageColor(sizes[i], sizes[i], Raylib_cs.Color.Blank);
+            picture.Raster(sizes[i], sizes[i]).CopyTo(new Span<uint>(image.Data, sizes[i] * sizes[i]));
+        }
+        Raylib.SetWindowIcons(images, sizes.Length);
+        for (var i = 0; i < sizes.Length; i++)
+            Raylib.UnloadImage(images[i]);
     }
 
     /// <summary>Runs the loop until it has ended. Closing the window asks the game to quit and lets it finish.</summary>
@@ -257,6 +284,9 @@ public sealed partial class Window : IDisposable
 
     [LibraryImport("user32.dll", EntryPoint = "MessageBoxW", StringMarshalling = StringMarshalling.Utf16)]
     private static partial int MessageBox(nint owner, string text, string title, uint kind);
+
+    [LibraryImport("user32.dll")]
+    private static partial int AllowSetForegroundWindow(uint process);
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static unsafe void HandOnLog(int level, sbyte* format, sbyte* arguments)
