@@ -82,7 +82,7 @@ public static class AppLinks
 
     /// <summary>
     /// Tells the desktop that this program opens such links: pages and mails answer with them.
-    /// On a Mac an installer does it.
+    /// On a Mac the Info.plist of its folder does it.
     /// </summary>
     /// <param name="arguments">Whose game a link opens.</param>
     public static void Register(params IEnumerable<string> arguments)
