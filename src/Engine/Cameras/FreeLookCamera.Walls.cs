@@ -17,8 +17,17 @@ public sealed partial class FreeLookCamera
     /// <summary>Seconds in which what hides the figure goes out of the picture, from the eye onwards.</summary>
     private const float OpeningTime = 0.1f;
 
-    /// <summary>Metres by which windows, sills and flower pots stand out from a wall, and by which doorsteps do above the floor.</summary>
-    private const float Ledge = 0.8f, Doorstep = 0.12f;
+    /// <summary>Metres by which windows, sills and flower pots stand out from a wall, and by which the floor may rise.</summary>
+    private const float Ledge = 0.8f, Floor = 0.03f;
+
+    /// <summary>Metres from the top of an awning, which is thin, to the edge of its cloth.</summary>
+    private const float Awning = 0.5f;
+
+    /// <summary>Metres from the top of the walls to the top of a gable with its chimneys.</summary>
+    private const float Roof = 4;
+
+    /// <summary>Houses of a row on each side that one may look into.</summary>
+    private const int MostNeighbours = 8;
 
     /// <summary>Metres that the camera gives way to a wall that the figure runs along, and seconds to do so.</summary>
     private const float MostAside = 1.2f, AsideTime = 0.3f;
@@ -39,6 +48,7 @@ public sealed partial class FreeLookCamera
     private const float Stooped = 0.1f;
 
     private readonly RayHit[] _walls = new RayHit[8];
+    private readonly Collider[] _neighbours = new Collider[64];
 
     private float _distance = float.PositiveInfinity;
     private float _stoop;
@@ -77,7 +87,7 @@ public sealed partial class FreeLookCamera
         var position = target + way * (_distance / length);
         var isHidden = free < _distance - 0.01f;
         SeesFrom = Ease(SeesFrom, isHidden ? _distance - MathF.Max(free, Back) : 0, OpeningTime, seconds);
-        LooksThrough = isHidden ? WallAround(position, feet) : null;
+        (LooksThrough, Awnings) = isHidden ? WallAround(position, feet) : default;
         return position;
     }
 
@@ -92,14 +102,52 @@ public sealed partial class FreeLookCamera
         return depth is > 0 and < MostAside ? outwards * depth : default;
     }
 
-    /// <summary>The house or the like in which the camera stands, with all that sticks to it and without the floor.</summary>
-    private Bounds? WallAround(Vector3 camera, Vector3 feet)
+    /// <summary>The house or the like in which the camera stands and its row, with all that sticks to them and without the floor.</summary>
+    private (Bounds? Row, Bounds? Awnings) WallAround(Vector3 camera, Vector3 feet)
     {
         var eyes = EyesAbove(feet);
         Free(eyes, camera - eyes, out var wall);
-        if (!IsUpright(wall) || wall.Collider is not BoxCollider { Bounds: var house } || !house.Contains(camera))
-            return null;
-        return new(new(house.Min.X - Ledge, feet.Y + Doorstep, house.Min.Z - Ledge), house.Max + new Vector3(Ledge));
+        if (!IsUpright(wall))
+            return default;
+        var outwards = wall.Normal.Flat().Unit();
+        var count = Physics.InSphere(camera, 0.01f, _neighbours, WallLayers);
+        foreach (var around in _neighbours.AsSpan(0, count))
+            if (around is BoxCollider { Bounds: var house } && house.Contains(camera))
+            {
+                var row = RowOf(house, outwards, eyes.Y);
+                return (new(new(row.Min.X - Ledge, feet.Y + Floor, row.Min.Z - Ledge), row.Max + new Vector3(Ledge, Roof, Ledge)), AwningsOf(row));
+            }
+        return default;
+    }
+
+    /// <summary>With the neighbours, wall to wall: from inside only the frames of their windows would be seen. One that stands out into the street stays.</summary>
+    private Bounds RowOf(Bounds house, Vector3 outwards, float height)
+    {
+        var (row, front) = (house, Front(house) + Ledge);
+        for (var i = 0; i < MostNeighbours; i++)
+        {
+            var (before, reach) = (row, row.Size / 2 + new Vector3(Ledge / 2));
+            var count = Physics.InBox(row.Center, reach, Quaternion.Identity, _neighbours, WallLayers);
+            foreach (var neighbour in _neighbours.AsSpan(0, count))
+                if (neighbour is BoxCollider { Bounds: var bounds } && bounds.Min.Y < height && bounds.Max.Y > height && Front(bounds) < front)
+                    row = row.Including(bounds.Min).Including(bounds.Max);
+            if (row == before)
+                break;
+        }
+        return row;
+
+        float Front(in Bounds bounds) => Vector3.Dot(bounds.Center, outwards) + Vector3.Dot(bounds.Size / 2, Vector3.Abs(outwards));
+    }
+
+    /// <summary>They stand out farther, and make way for the camera, so that they are on none of its walls' layers.</summary>
+    private Bounds? AwningsOf(Bounds row)
+    {
+        Bounds? all = null;
+        var count = Physics.InBox(row.Center, row.Size / 2 + new Vector3(0.1f), Quaternion.Identity, _neighbours, new(~WallLayers.Bits));
+        foreach (var awning in _neighbours.AsSpan(0, count))
+            if (awning is BoxCollider { Entity.IsStatic: true, Bounds: var bounds } && bounds.Size.Y < Awning)
+                all = (all ?? bounds).Including(bounds.Min - new Vector3(Ledge / 2, Awning, Ledge / 2)).Including(bounds.Max + new Vector3(Ledge / 2));
+        return all;
     }
 
     private static bool IsUpright(in RayHit wall) => wall.Collider != null && MathF.Abs(wall.Normal.Y) < 0.5f;

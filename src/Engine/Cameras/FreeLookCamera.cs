@@ -65,6 +65,9 @@ public sealed partial class FreeLookCamera : VirtualCamera
     /// <inheritdoc cref="Camera.LooksThrough"/>
     internal Bounds? LooksThrough { get; private set; }
 
+    /// <inheritdoc cref="Camera.Awnings"/>
+    internal Bounds? Awnings { get; private set; }
+
     internal override CameraPose Compose(float seconds)
     {
         Heading.Value += Heading.Input * HeadingSpeed;

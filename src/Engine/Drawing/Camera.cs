@@ -38,8 +38,11 @@ public sealed class Camera : Component
     /// <summary>Metres; nothing nearer is drawn, since it would hide the subject.</summary>
     public float SeesFrom { get; set; }
 
-    /// <summary>Static things in here are not drawn: a wall is not seen from inside, but the frames of its windows would float in the air.</summary>
+    /// <summary>Static things in here are not drawn: walls are not seen from inside, but the frames of their windows would float in the air.</summary>
     public Bounds? LooksThrough { get; set; }
+
+    /// <summary>What stands out of there above the heads, and isn't drawn either.</summary>
+    public Bounds? Awnings { get; set; }
 
     /// <summary>Draws there instead of onto the screen.</summary>
     public RenderTexture? Target { get; set; }

@@ -167,6 +167,22 @@ public sealed class PlayerTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(50)]
+    public void WhoLooksThroughAHouseLooksThroughItsRowAsWell(float heading)
+    {
+        for (var x = -20; x <= 20; x += 10)
+            Block(new(x, 0, -5), new(10, 20, 9.2f));
+        Block(new(30, 0, -3), new(10, 20, 14));
+        _motor.Teleport(new(-4.8f, 0, 0), Angles.ToRotation(0, heading, 0));
+        Frames(1);
+        var hidden = Camera.Main!.LooksThrough!.Value;
+        // Frames of windows stand out a little; the last house stands out into the street.
+        Assert.True(hidden.Contains(new(-24, 1.5f, -0.3f)) && hidden.Contains(new(24, 1.5f, -0.3f)) && !hidden.Contains(new(28, 1.5f, 1)), $"{hidden}");
+        Assert.False(hidden.Contains(new(0, 0, -0.3f)), "The floor stays.");
+    }
+
     [Fact]
     public void UnderALowBridgeTheCameraStoops()
     {

@@ -38,10 +38,12 @@ internal sealed class LitPrograms(SunShadows shadows)
             program.SetTexture("grainMap", 3, _grain);
         if (kind is "OPENS" or "CLOTH")
         {
-            var wall = view.Camera.LooksThrough ?? default;
+            var (wall, awnings) = (view.Camera.LooksThrough ?? default, view.Camera.Awnings ?? default);
             program.Set("subject", [new Vector4(view.Camera.Subject.At, view.Camera.Subject.Radius)]);
             program.Set("wallFrom", wall.Min);
             program.Set("wallTo", wall.Max);
+            program.Set("awningsFrom", awnings.Min);
+            program.Set("awningsTo", awnings.Max);
         }
         if (hasShadows)
             SetShadows(program);

@@ -91,6 +91,9 @@ float dots() { return fract(52.98 * fract(dot(floor(gl_FragCoord.xy), vec2(0.067
 in float opens;
 uniform vec4 subject;                    // place, radius
 uniform vec3 wallFrom, wallTo;           // corners of what one looks through
+uniform vec3 awningsFrom, awningsTo;
+
+bool isWithin(vec3 from, vec3 to) { return all(greaterThan(at, from)) && all(lessThan(at, to)); }
 
 // What fills the eye goes, and a cone from there to the subject, with rims of fine dots.
 bool hides() {
@@ -106,7 +109,7 @@ bool hides() {
 void main() {
 #ifdef OPENS
     if (opens > 0.5 && hides()) discard;
-    if (all(greaterThan(at, wallFrom)) && all(lessThan(at, wallTo))) discard;
+    if (isWithin(wallFrom, wallTo) || isWithin(awningsFrom, awningsTo)) discard;
 #endif
 #ifdef COPIES
     if (edgeAndAlpha.z > 0.0 && dots() < edgeAndAlpha.z) discard;

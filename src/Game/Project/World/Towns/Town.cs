@@ -14,7 +14,7 @@ public sealed class Town : Asset, IFileAsset<Town>
         Plan = plan;
         var site = TownBuilder.Build(plan);
         Body = [.. site.Body.BuildCells(Name, CellSize), .. site.Water.BuildCells(Name + " sea", CellSize * 4, isWater: true)];
-        Detail = site.Detail.BuildCells(Name + " detail", CellSize, isFine: true);
+        Detail = [.. site.Detail.BuildCells(Name + " detail", CellSize, isFine: true), .. site.Inside.BuildCells(Name + " inside", CellSize)];
         Cloth = site.Cloth.BuildCells(Name + " cloth", CellSize * 2, isCloth: true);
         (Lamps, Moving, Letterings, Solids) = (site.Lamps, site.Moving, site.Letterings, new(plan, site.Decor));
     }

@@ -100,7 +100,7 @@ public sealed class TownScenery : Component
     }
 }
 
-/// <summary>Shows a board's word only to those who are near enough to read it.</summary>
+/// <summary>Shows a board's word only to those who are near enough to read it, and stand before it.</summary>
 internal sealed class TownBoard : Component
 {
     private const float Reach = 52;
@@ -120,7 +120,8 @@ internal sealed class TownBoard : Component
         if ((Time.Frame + InstanceId) % 12 != 0 && Vector3.DistanceSquared(eye, _eye) < Leap * Leap)
             return;
         _eye = eye;
-        Board.SetActive(Vector3.DistanceSquared(Board.Transform.Position, eye) < Reach * Reach);
+        var away = eye - Board.Transform.Position;
+        Board.SetActive(away.LengthSquared() < Reach * Reach && Vector3.Dot(away, Board.Transform.Forward) < 0);
     }
 }
 

@@ -45,6 +45,10 @@ internal static class TownHouses
         }
         if (!house.Has("gable"))
             FlatRoof(site, house, roof, wall);
+        // A little below the street, which runs on under some houses.
+        var (low, high, y) = (house.Min, house.Max, house.Min.Y - 0.02f);
+        site.Inside.Paint = ((MeshPaint)0xb9a28a).Of(Grain.Stone);
+        site.Inside.Quad(new(low.X, y, low.Z), new(high.X, y, low.Z), new(high.X, y, high.Z), new(low.X, y, high.Z), Vector3.UnitY);
     }
 
     /// <summary>One side in the plane z = 0, as far as no neighbour hides it: bright above, deeper below, with a foot, a belt and a cornice.</summary>

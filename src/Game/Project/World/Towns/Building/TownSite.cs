@@ -21,6 +21,9 @@ internal sealed class TownSite
     /// <summary>Frames, sills, goods: seen from nearby.</summary>
     public MeshBuilder Detail { get; } = new() { LeastOccluder = float.PositiveInfinity };
 
+    /// <summary>Floors of houses, seen only when the camera looks through their walls: the sea would lie there. No light is baked for them.</summary>
+    public MeshBuilder Inside { get; } = new() { LeastOccluder = float.PositiveInfinity, LargestCell = 5 };
+
     /// <summary>Flags and washing.</summary>
     public MeshBuilder Cloth { get; } = new() { LeastOccluder = float.PositiveInfinity };
 
