@@ -50,6 +50,9 @@ public sealed partial class FreeLookCamera : VirtualCamera
     public CameraRecentering HeadingRecentering { get; } = new();
     public CameraRecentering HeightRecentering { get; } = new();
 
+    /// <summary>Goes to the top orbit, whatever lies over the figure.</summary>
+    public bool LooksDown { get; set; }
+
     /// <summary>Metres by which the picture shakes.</summary>
     public float NoiseAmplitude { get; set; }
     [Authored] public float NoiseFrequency { get; set; } = 14;
@@ -84,12 +87,12 @@ public sealed partial class FreeLookCamera : VirtualCamera
         var speed = HasForgotten || seconds <= 0 ? default : (feet - _feet) / seconds;
         _feet = feet;
         var fall = Math.Clamp((-speed.Y - FirstFall) / (FullFall - FirstFall), 0, 1);
-        _fall = Ease(_fall, fall, FallTime, seconds);
-        var orbit = OrbitAt(MathF.Min(1, Height.Value + _fall * FallView));
+        _fall = Ease(_fall, LooksDown ? 1 : fall * FallView, FallTime, seconds);
+        var orbit = OrbitAt(MathF.Min(1, Height.Value + _fall));
         var back = Vector3.Transform(-Vector3.UnitZ, Angles.ToRotation(0, Heading.Value, 0));
         var way = back * orbit.Radius + new Vector3(0, orbit.Height - LookHeight, 0);
         var target = Follow.Position + FollowOffset + new Vector3(0, LookHeight, 0);
-        _stoop = Ease(_stoop, Stoop(feet, target, way, speed * Foresight), StoopTime, seconds);
+        _stoop = Ease(_stoop, LooksDown ? 0 : Stoop(feet, target, way, speed * Foresight), StoopTime, seconds);
         target = Vector3.Lerp(target, EyesAbove(feet), _stoop);
         way = Vector3.Lerp(way, Low(way), _stoop);
         var position = StandBehind(feet, target, way, seconds);

@@ -17,5 +17,8 @@ public sealed class DeathHandlerConfig : Asset
 
         /// <summary>The pawn stays where it died.</summary>
         public bool KillVelocity = true;
+
+        /// <summary>Who sinks beside a quay or under a pier would see nothing but its planks.</summary>
+        public bool IsSeenFromAbove;
     }
 }

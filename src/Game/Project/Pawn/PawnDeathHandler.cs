@@ -6,6 +6,9 @@ namespace Vorn.Project.Pawn;
 public sealed class PawnDeathHandler(
     PawnController pawnController, PawnInputController pawnInputController, PawnTeleporter teleporter, HudView? hud, DeathHandlerConfig deathHandlerConfig)
 {
+    /// <summary>Metres that are looked at for ground to run on, and what it is worth to turn one's back to the danger.</summary>
+    private const float Farthest = 12, WorthOfTurning = 3;
+
     private readonly PawnController _pawnController = pawnController;
     private readonly PawnInputController _pawnInputController = pawnInputController;
     private readonly PawnTeleporter _teleporter = teleporter;
@@ -29,7 +32,7 @@ public sealed class PawnDeathHandler(
             _pawnController.DiscardCarriedObject();
         _running = _pawnController.Start(deathType == DeathHandlerConfig.PawnDeathType.DeathDefault
             ? Respawn(atSpawn, transitMode)
-            : DoVFXSequenceAndRespawnPawnWithFade(deathType, atSpawn ? _teleporter.SpawnLocation : _teleporter.SafeRespawn, transitMode));
+            : DoVFXSequenceAndRespawnPawnWithFade(deathType, atSpawn ? _teleporter.SpawnLocation : FaceLand(_teleporter.SafeRespawn), transitMode));
     }
 
     /// <summary>The area goes away under a dying pawn: it lives on in the next one.</summary>
@@ -66,6 +69,7 @@ public sealed class PawnDeathHandler(
             motor.KillVelocity();
             motor.Rigidbody.IsKinematic = true;
         }
+        SeeFromAbove(settings.IsSeenFromAbove);
         var effects = default(PawnGraphicsVfx.VFXDeathConfig);
         if (Alive(graphics))
         {
@@ -87,12 +91,50 @@ public sealed class PawnDeathHandler(
             }
             _pawnController.TransitMode = transitMode;
             motor.Rigidbody.IsKinematic = false;
+            SeeFromAbove(false);
         });
+    }
+
+    /// <summary>Turns the child and its camera to where the ground goes on: who still holds the key would run into the same water again.</summary>
+    private PawnTeleporter.TeleportData FaceLand(PawnTeleporter.TeleportData place)
+    {
+        const int Ways = 16;
+        var danger = (_pawnController.WorldPosition - place.Position).Flat().Unit();
+        var (best, most) = (place.Rotation, float.NegativeInfinity);
+        for (var i = 0; i < Ways; i++)
+        {
+            var turn = Angles.ToRotation(0, i * 360f / Ways, 0);
+            var way = Vector3.Transform(Vector3.UnitZ, turn);
+            if (GroundAhead(place.Position, way) - WorthOfTurning * Vector3.Dot(way, danger) is var worth && worth > most)
+                (best, most) = (turn, worth);
+        }
+        if (_teleporter.SafeRespawnCamera.Rotation != default)
+            _teleporter.SafeRespawnCamera = _teleporter.SafeRespawnCamera with { Rotation = best };
+        return place with { Rotation = best };
+    }
+
+    /// <summary>Metres until a wall or an edge.</summary>
+    private static float GroundAhead(Vector3 feet, Vector3 way)
+    {
+        const float Deepest = 1;
+        var chest = feet + Vector3.UnitY;
+        var room = Physics.Ray(chest, way, out var wall, Farthest, LayerMask.Default) ? wall.Distance : Farthest;
+        for (var ahead = 1f; ahead < room; ahead++)
+            if (!Physics.Ray(chest + way * ahead, -Vector3.UnitY, out _, 1 + Deepest, LayerMask.Default))
+                return ahead - 1;
+        return room;
+    }
+
+    private void SeeFromAbove(bool isAbove)
+    {
+        if (_pawnInputController.FreeLookCamera is { } camera)
+            camera.LooksDown = isAbove;
     }
 
     private void Revive()
     {
         _isDead = false;
+        SeeFromAbove(false);
         _pawnController.Motor.Rigidbody.IsKinematic = false;
         ShowFood(true);
     }

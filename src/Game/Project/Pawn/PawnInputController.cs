@@ -138,7 +138,9 @@ public sealed class PawnInputController : Component
         _freeLookCamera.Height.Value = camera?.FreelookCameraY ?? 0.5f;
         _freeLookCamera.Heading.Value = MathF.Atan2(forward.X, forward.Z) * 180 / MathF.PI;
         _freeLookCamera.ForgetPreviousState();
-        // A key that is still held leads on from where the camera looks now.
+        // A key that is still held leads on from where the camera looks now; after a mishap away from there, whichever key it is.
+        if (camera != null && _hadMoveInputLastFrame)
+            forward = Vector3.Transform(forward, Angles.ToRotation(0, -MathF.Atan2(_lastDirection.X, _lastDirection.Y) * 180 / MathF.PI, 0));
         (_camForward, _camRight) = (forward, Vector3.Cross(Vector3.UnitY, forward));
     }
 }
