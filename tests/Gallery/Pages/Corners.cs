@@ -15,7 +15,9 @@ internal sealed class Corners : Page
     {
         /// <summary>Feet, and where the child looks: away from what stands behind it.</summary>
         private static readonly (Vector3 At, float Facing)[] Places =
-            [(new(20, -6, -44), 180), (new(20, -6, -44), 270), (new(20, -6, -44), 0), (new(20, -6, -44), 90)];
+            [(new(20, -6, -44), 180), (new(20, -6, -44), 270), (new(20, -6, -44), 0), (new(20, -6, -44), 90),
+                // Along a row of houses at the town's rim, with the sea behind it.
+                (new(-59.6f, 0, -12), 40), (new(-59.6f, 0, -12), 150)];
 
         private int _next;
         private double _since = double.NegativeInfinity;
