@@ -71,7 +71,6 @@ public sealed class WayInTests : IDisposable
             Delete this child
             [x] I confirm
             Yes
-            Mika
             -> Mika
             settings
             Parents' area
