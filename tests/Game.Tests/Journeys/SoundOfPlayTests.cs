@@ -104,17 +104,21 @@ public sealed class SoundOfPlayTests : IDisposable
         Input.Devices.Set(Key.W, false);
 
         // Dropped onto a rail, the child slides.
-        foreach (var rail in FindAll<GrindObject>())
+        void Ride(bool isRope)
         {
-            pawn.Teleport(rail.Transform.Children[0].Position * 0.6f + rail.Transform.Children[1].Position * 0.4f + new Vector3(0, 1.5f, 0), Quaternion.Identity);
-            for (var i = 0; i < 60 && !pawn.Motor.IsGrinding; i++)
-                run.Frames(1);
-            if (!pawn.Motor.IsGrinding)
-                continue;
-            run.Frames(5);
-            break;
+            foreach (var rail in FindAll<GrindObject>().Where(rail => rail.IsZipline == isRope))
+            {
+                pawn.Teleport(rail.Transform.Children[0].Position * 0.6f + rail.Transform.Children[1].Position * 0.4f + new Vector3(0, isRope ? -1.5f : 1.5f, 0), Quaternion.Identity);
+                for (var i = 0; i < 60 && !pawn.Motor.IsGrinding; i++)
+                    run.Frames(1);
+                if (!pawn.Motor.IsGrinding)
+                    continue;
+                run.Frames(5);
+                break;
+            }
         }
-        Assert.True(pawn.Motor.IsGrinding && Sounds("grind"));
+        Ride(isRope: false);
+        Assert.True(pawn.Motor.IsGrinding && Sounds("grind") && !Sounds("ride"));
         Listen(start);
         Assert.False(Sounds("grind"));
 
@@ -125,13 +129,29 @@ public sealed class SoundOfPlayTests : IDisposable
         GameRun.Game.Profile.Character.SelectGearSet(gear);
         run.Frames(60);
         new Hand(() => run.Frames(1)).Tap(Key.F);
+        Assert.True(Sounds("on") && !Sounds("off"));
         pawn.Teleport(new(0, 0.1f, -30), Quaternion.Identity);
         Input.Devices.Set(Key.W, true);
-        run.Until(() => Sounds("hard") && Sounds("wheels_a"), "the wheels");
+        run.Until(() => Sounds("hard") && Sounds("wheels_a") && !Sounds("on"), "the wheels");
         heard.Forget();
         run.Frames(60);
         Assert.InRange(heard.Level(0, 1), 0.02f, 0.07f);
         Assert.All(FindAll<AudioSource>().Where(source => source.IsPlaying), source => Assert.InRange(source.Pitch, 0.7f, 1.3f));
         Assert.False(Sounds("concrete_"));
+        new Hand(() => run.Frames(1)).Tap(Key.F);
+        Assert.True(Sounds("off"));
+
+        // A rope is no rail, and takes both hands: the scooter goes.
+        run.Press(Key.F);
+        Ride(isRope: true);
+        Assert.True(pawn.Motor.IsZiplining && Sounds("ride") && !Sounds("grind"));
+        Listen(start);
+        Assert.False(Sounds("ride"));
+
+        // What falls into the sea splashes, the child more than a crate.
+        var crate = Instantiate(Content.Current.Template("world/Crate"), new(-200, 4, -200), Quaternion.Identity);
+        run.Until(() => Sounds("splash_small"), "a crate in the water");
+        Destroy(crate);
+        Assert.False(Sounds("splash_big"));
     }
 }

@@ -88,6 +88,7 @@ public sealed class PawnDeathHandler(
             {
                 _pawnController.Graphics.PawnReset();
                 _pawnController.Graphics.PawnGraphicsVfx.PlayDeathPostVFX(type);
+                _pawnController.Graphics.BackAgain();
             }
             _pawnController.TransitMode = transitMode;
             motor.Rigidbody.IsKinematic = false;

@@ -117,7 +117,7 @@ public sealed class PawnTeleporter(PawnController pawnController, PawnInputContr
     {
         if (!_pawnInputController.InControl)
             return false;
-        TeleportPawnWithFade(place, 0, 0, 0, onFadeIn, null);
+        TeleportPawnWithFade(place, 0, 0, 0, onFadeIn, () => _pawnController.Graphics?.BackAgain());
         return true;
     }
 }

@@ -14,6 +14,9 @@ public sealed partial class PawnGraphics
     [Authored] private float _groundAudioFadeOutTime = 0.3f;
     [Authored] private float _groundAudioFadeInTime = 0.1f;
     [Authored] private AudioEvent? _startGrindEvent;
+    [Authored] private AudioEvent? _startZiplineEvent;
+    [Authored] private AudioEvent? _ziplineAudioEvent;
+    [Authored] private AudioEvent? _backAgainAudioEvent;
     [Authored] private float _groundAudioTransitionSoundCooldown = 0.1f;
     [Authored] private float _footPushModifierTime = 1;
     [Authored] private Curve _groundAudioVolumeFootPushCurve = new();
@@ -69,12 +72,21 @@ public sealed partial class PawnGraphics
     public void Pedal() => Propel(_pedalModifierTime, _groundAudioVolumePedalCurve, _pedalVolumeGain, _groundAudioPitchPedalCurve,
         _pedalPitchGain, _pedalVolumeEndFadeSpeed, _pedalPitchEndFadeSpeed);
 
+    /// <summary>On firm ground after a mishap.</summary>
+    public void BackAgain() => PlayAudioEvent(_backAgainAudioEvent);
+
+    private void StartZipline()
+    {
+        PlayAudioEvent(_startZiplineEvent);
+        PlayAudioEvent(_ziplineAudioEvent);
+    }
+
     private void PlayGrindSound() => PlayAudioEvent(_grindAudioEvent);
 
     private void StopGrindSound()
     {
-        if (_grindAudioEvent is not null)
-            _audioEventHandler.StopOneShotEvent(_grindAudioEvent);
+        _audioEventHandler.StopOneShotEvent(_grindAudioEvent);
+        _audioEventHandler.StopOneShotEvent(_ziplineAudioEvent);
     }
 
     /// <summary>Every kind of ground under the wheels has its own loop, which comes and goes softly.</summary>

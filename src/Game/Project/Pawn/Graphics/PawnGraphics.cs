@@ -146,11 +146,16 @@ public sealed partial class PawnGraphics : Component
         {
             _animator.SetTrigger("Attach");
             if (state.Ziplining)
+            {
                 _ziplineModelRoot?.SetActive(true);
+                StartZipline();
+            }
             else
+            {
                 PlayGrindVfx();
-            StartGrind();
-            PlayGrindSound();
+                StartGrind();
+                PlayGrindSound();
+            }
         }
         else if (_prevState.Grinding && !state.Grinding)
         {

@@ -62,7 +62,8 @@ public sealed class AudioGrindSpeedController : SpeedLoop
 
     [Authored] private AudioSource _audioSourceCrossFadeIn = null!;
 
-    protected override bool IsWanted => _pawnMotor.IsGrinding;
+    /// <summary>A rope has a sound of its own.</summary>
+    protected override bool IsWanted => _pawnMotor is { IsGrinding: true, IsZiplining: false };
 
     protected override float? Speed => _pawnMotor.GrindingState.GrindStreak.StreakSpeed is var speed and >= Slowest ? speed : null;
 

@@ -40,6 +40,8 @@ public sealed partial class GameInput : Component, IScreenMouse
     [Authored] private InputAction _powerUpBurgerInputAction = null!;
     [Authored] private InputAction _powerUpPizzaInputAction = null!;
     [Authored] private AudioEvent? _eatenAudioEvent;
+    [Authored] private AudioEvent? _vehicleTakenOutAudioEvent;
+    [Authored] private AudioEvent? _vehiclePutAwayAudioEvent;
     [Authored] private InputAction _onQuickTravelInputAction = null!;
     [Authored] private InputAction _onGamepadCameraPanInputAction = null!;
     [Authored] private InputAction _onMouseMovementInputAction = null!;
@@ -147,7 +149,10 @@ public sealed partial class GameInput : Component, IScreenMouse
     {
         if (!IsInputEnabled(DisabledInput.SwitchTransitMode))
             return;
-        _pawnController.TransitMode = _pawnController.TransitMode == TransitMode.Parkour ? TransitMode.Vehicle : TransitMode.Parkour;
+        var before = _pawnController.TransitMode;
+        _pawnController.TransitMode = before == TransitMode.Parkour ? TransitMode.Vehicle : TransitMode.Parkour;
+        if (_pawnController.TransitMode != before)
+            _pawnController.Graphics?.PlayAudioEvent(before == TransitMode.Parkour ? _vehicleTakenOutAudioEvent : _vehiclePutAwayAudioEvent);
         _hadInputThisFrame = true;
     }
 

@@ -56,6 +56,15 @@ public sealed class TownPlay : Component
         death.Listen(trigger);
         death.DeathType = DeathHandlerConfig.PawnDeathType.DeathByWater;
         sea.SetActive(true);
+        if (Scenes.Source is not Content content)
+            return;
+        var splash = Instantiate(content.Template("effects/SmallSplash"), sea.Transform);
+        death.OnThingFellIn += place =>
+        {
+            splash.Transform.Position = place with { Y = height };
+            splash.Get<ParticleSystem>()!.Play();
+            splash.GetInChildren<AudioEventPlayer>()!.PlayOneShot(content.Get<AudioEvent>("WaterSplashSmall"));
+        };
     }
 
     private void AddRails(TownPlan plan)

@@ -8,13 +8,21 @@ public sealed class DeathCollision : TriggerReceiverBase
 {
     [Authored] public DeathHandlerConfig.PawnDeathType DeathType;
 
+    /// <summary>Where something other than the child has fallen in.</summary>
+    public event Action<Vector3>? OnThingFellIn;
+
     protected override void OnCreated()
     {
         base.OnCreated();
         Entity.Layer = GameLayers.DeathCollider;
     }
 
-    protected override void OnTriggerEvent(TriggerEventSignal signal) => DeathLogic(signal, DeathType);
+    protected override void OnTriggerEvent(TriggerEventSignal signal)
+    {
+        if (signal.Other is { IsTrigger: false, Body: { } body } && body.Get<PawnController>() == null)
+            OnThingFellIn?.Invoke(body.Position);
+        DeathLogic(signal, DeathType);
+    }
 
     public static void DeathLogic(TriggerEventSignal signal, DeathHandlerConfig.PawnDeathType deathType)
     {
