@@ -24,13 +24,15 @@ public sealed class UIToggleAudio : Component
 {
     [Authored] private Toggle? _toggle;
     [Authored] private AudioEvent? _event;
+    /// <summary>For being turned off; without it both ways sound the same.</summary>
+    [Authored] private AudioEvent? _offEvent;
     [Authored] private AudioClipEntry? _audioClipOverride;
 
     protected override void OnStarted()
     {
         _toggle ??= Get<Toggle>();
         if (InterfaceAudio.IsReady(this))
-            _toggle?.Changed.Add(_ => InterfaceAudio.Play(_event, _audioClipOverride));
+            _toggle?.Changed.Add(isOn => InterfaceAudio.Play(isOn ? _event : _offEvent ?? _event, _audioClipOverride));
     }
 }
 

@@ -1,4 +1,5 @@
 using Vorn.Engine.Tests;
+using Vorn.Project;
 
 namespace Vorn.Core.Tests;
 
@@ -101,6 +102,29 @@ public sealed class SoundEventTests : SoundStage
         Assert.Same(manager, UIAudioManager.Instance);
         Assert.Single(FindAll<UIAudioManager>());
         Assert.Empty(Lines.Select(line => line.Message));
+    }
+
+    [Fact]
+    public void SwitchesClickBothWaysAnEmptyBagRefusesAndABarHumsWhileItFills()
+    {
+        string[] Heard() => [.. FindAll<AudioSource>().Where(source => source.IsPlaying).Select(source => source.Clip!.Name)];
+        var toggle = Instantiate(Content.Template("family/SwitchRow")).GetInChildren<Toggle>()!;
+        Frames(2);
+        toggle.IsOn = true;
+        Assert.Equal(["toggle_on"], Heard());
+        Frames(30);
+        toggle.IsOn = false;
+        Assert.Equal(["toggle_off"], Heard());
+        Frames(30);
+        Instantiate(Content.Get<FoodDesktopHotkey>("interface/FoodHotkey")).FlashNotEnoughFood();
+        Assert.Equal(["refuse"], Heard());
+        Frames(30);
+
+        Instantiate(Content.Get<CompleteWordActivityOverlay>("words/StarProgress")).StartShowRoutine(true, true, "{0} more to go", new(0.2f, 0.6f, 1, 2), static () => { });
+        Frames(45);
+        Assert.Contains("bar_fill", Heard());
+        Frames(20);
+        Assert.DoesNotContain("bar_fill", Heard());
     }
 
     [Fact]
