@@ -79,8 +79,6 @@ public static class InterfaceSounds
         Once("shop/card", Role.Notice, 1, "character card chosen", take =>
             Sweep(take.Dice, 1500, 3200, 0.12).Times(0.3).Add(Run(Ukulele, take.Dice, 0.03, 0.8, "g4", "b4", "d5", "g5"), 0.05)),
 
-        Once("race/count", Role.Notice, 1, "three, two, one", take =>
-            Run(Marimba, take.Dice, 0, 0.9, "d5").Add(Run(Horn, take.Dice, 0, 0.6, "d4"), 0, 0.6)),
         Once("race/go", Role.Reward, 1, "go", take =>
             Chord(Horn, take.Dice, 0, 0.9, "g4", "b4", "d5").Shape(Fall(1.4, 0.01))
                 .Add(Chord(Bells, take.Dice, 0.01, 0.7, "g5", "d6"), 0, 0.7).Add(Sweep(take.Dice, 500, 3000, 0.5), 0, 0.3)

@@ -69,10 +69,6 @@ public static class MovementSounds
             Wheels(take.Dice, 170, 750, 11, 0.5).Add(Ticks(take.Dice), 0, 0.5)),
         Loop("vehicle/wheels_b", Role.Bed, "board, scooter, bicycle: fast track", take =>
             Wheels(take.Dice, 320, 2100, 31, 0.2).Add(Tone(2, 294), 0, 0.12)),
-        Loop("vehicle/hover_a", Role.Bed, "floating vehicle: slow track", take =>
-            Hum(98).Add(Hum(98.5), 0, 0.6).Add(Hum(147), 0, 0.5)),
-        Loop("vehicle/hover_b", Role.Bed, "floating vehicle: fast track", take =>
-            Hum(196).Add(Hum(196.5), 0, 0.6).Add(Steady(take.Dice, 950, 0.7, t => 0.8 + 0.2 * Math.Sin(Math.Tau * t)), 0, 0.9)),
         Once("vehicle/on", Role.Move, 1, "vehicle taken out", take =>
             Pop(260, take.Dice).Add(Ring(Body(520, 0.1, 0.4, 1, 1.8, 2.9)), 0.06, 0.6).Add(Sweep(take.Dice, 400, 1900, 0.3), 0.04, 0.6)),
         Once("vehicle/off", Role.Move, 1, "vehicle put away", take =>

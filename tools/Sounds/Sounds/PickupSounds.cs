@@ -31,7 +31,6 @@ public static class PickupSounds
 
         Once("coins/drop", Role.Pickup, 4, "lost coin hops on the ground", take => Hops(1500 + 130 * take.Number, take.Dice)),
         Once("coins/burst", Role.Thing, 1, "coins scatter from the child", Burst),
-        Loop("coins/wings", Role.Bed, "winged coins flutter about", Wings),
     ];
 
     /// <summary>The little ball in a spray can.</summary>
@@ -85,23 +84,5 @@ public static class PickupSounds
         }
 
         return burst;
-    }
-
-    /// <summary>Three pairs of small wings, each with its own beat, and now and then a clink.</summary>
-    private static Sound Wings(Take take)
-    {
-        var wings = Sound.Silence(2);
-        foreach (var beats in (int[])[23, 26, 29])
-        {
-            double Beat(double t) => Math.Pow(0.5 + 0.5 * Math.Sin(Math.Tau * beats / 2 * t), 4);
-            wings.Add(MovementSounds.Steady(take.Dice, 400 + 12 * beats, 1.4, Beat), 0, 0.5);
-        }
-
-        for (var i = 0; i < 7; i++)
-        {
-            wings.Add(Disc(2100 + 900 * take.Dice.NextDouble(), 0.2), 2 * take.Dice.NextDouble(), 0.12);
-        }
-
-        return wings.Wrap(2);
     }
 }
