@@ -59,11 +59,15 @@ public sealed class CleanerTests : GameTest
         Assert.Equal(0, _seen);
         Place(_cleaner.Transform.Position + _cleaner.Transform.Forward * 5);
         Until<PursuingPawn>();
+        Assert.Equal(["hunt", "spotted"], Heard());
         Until<ApprehendingPawn>();
         Assert.Equal((1, 1, true, true), (_seen, _caught, _target.HasBeenCaught, _pawn.Motor.InRagdollMode));
         Until<Roaming>();
         Assert.False(_target.HasBeenCaught || _pawn.Motor.InRagdollMode);
+        Assert.Equal(["hum"], Heard());
     }
+
+    private string[] Heard() => [.. _cleaner.Entity.GetAll<AudioSource>().Where(source => source.IsPlaying).Select(source => source.Clip!.Name).Order()];
 
     /// <summary>Seen first five metres ahead, then somewhere else: a step further on, up on something, or high up behind it.</summary>
     [Theory]
