@@ -10,6 +10,8 @@ if (new HostOptions().ContentFolders.FirstOrDefault(folder => !Directory.Exists(
     Window.TellWhyNot($"The game's content is missing: {missing}. That folder stands beside the program or above it.");
     return 1;
 }
+if (args is ["check", "--unused"])
+    return ListUnused();
 if (args is ["check", ..])
     return Check();
 if (args is ["simulate", var number] && int.TryParse(number, out var days))
@@ -131,6 +133,15 @@ static int Check()
         Console.Error.WriteLine(problem);
     Console.WriteLine(problems.Count == 0 ? "All content is in order." : $"{problems.Count} mistakes.");
     return problems.Count == 0 ? 0 : 1;
+}
+
+// What content and code have no use for any more, to read through.
+static int ListUnused()
+{
+    using var loop = new GameLoop();
+    foreach (var thing in GameHost.OpenContent(new HostOptions().ContentFolders).FindUnused(typeof(GameHost).Assembly, typeof(GameLoop).Assembly))
+        Console.WriteLine(thing);
+    return 0;
 }
 
 // Leads a simulated child through a word schedule and prints its days as a table.

@@ -72,8 +72,8 @@ public sealed partial class Content : ISceneSource, IDisposable
 
     internal bool Has(Type type, string key) =>
         type == typeof(Scene) ? Has(key)
-        : IsTemplate(type) ? _files.Find(key, ContentKind.Template) != null
-        : _assets.Value.Find(key).Any(entry => IsA(entry, type)) || FindFile(type, key) != null;
+        : IsTemplate(type) ? Note(_files.Find(key, ContentKind.Template))
+        : Note(_assets.Value.Find(key).FirstOrDefault(entry => IsA(entry, type))) || Note(FindFile(type, key)?.File);
 
     internal bool IsLoaded(Type type, string key) =>
         IsTemplate(type) ? _files.Find(key, ContentKind.Template) is { } template && _templates.ContainsKey(template.Path)
@@ -84,12 +84,12 @@ public sealed partial class Content : ISceneSource, IDisposable
     {
         if (!IsTemplate(type))
         {
-            if (_assets.Value.Find(key).FirstOrDefault(entry => IsA(entry, type)) is { } entry)
+            if (_assets.Value.Find(key).FirstOrDefault(entry => IsA(entry, type)) is { } entry && Note(entry))
                 return Build(entry);
-            if (FindFile(type, key) is var (file, kind))
+            if (FindFile(type, key) is var (file, kind) && Note(file))
                 return ReadFile(file, kind);
         }
-        if (!type.IsAssignableTo(typeof(Asset)) && _files.Find(key, ContentKind.Template) is { } template)
+        if (!type.IsAssignableTo(typeof(Asset)) && _files.Find(key, ContentKind.Template) is { } template && Note(template))
             return ValueReader.Part(BuildTemplate(template), type) ?? throw new FormatException($"template {key} has no {type.Name} at its root.");
         throw new FormatException($"there is no {type.Name} called {key}.");
     }
@@ -218,7 +218,7 @@ public sealed partial class Content : ISceneSource, IDisposable
     {
         var type = users[0].Type.Text;
         var basis = _assets.Value.Find(use.Text ?? "").FirstOrDefault(entry => entry.Type.Text == type);
-        if (basis != null && !users.Contains(basis))
+        if (basis != null && !users.Contains(basis) && Note(basis))
             return Expand(basis, users);
         _report(new(use.File, use.Line, basis == null ? $"there is no {type} called {use}." : $"{use} uses itself.", "use"));
         return null;
@@ -280,7 +280,7 @@ public sealed partial class Content : ISceneSource, IDisposable
     private ContentNode? Use(ContentNode use, string[] users)
     {
         var file = _files.Find(use.Text ?? "", ContentKind.Template);
-        if (file != null && !users.Contains(file.Path))
+        if (file != null && !users.Contains(file.Path) && Note(file))
             return Expand(file, users);
         _report(new(use.File, use.Line, file == null ? $"there is no template {use}." : $"template {use} uses itself.", "use"));
         return null;

@@ -20,6 +20,7 @@ internal sealed class ValueReader(Content content, Action<ContentException> repo
     /// <summary>Fills the authored members of a component, asset or record.</summary>
     public void Fill(object target, ContentNode map, params ReadOnlySpan<string> ignored)
     {
+        content.Usage?.Begin(target);
         if (map.IsNothing)
             return;
         if (map.Entries == null)
@@ -33,7 +34,9 @@ internal sealed class ValueReader(Content content, Action<ContentException> repo
             Try(value, () =>
             {
                 var field = fields.Find(key) ?? throw new ContentException(value, $"{target.GetType().Name} has no such field{fields.Suggest(key)}.");
+                content.Usage?.Give(field);
                 field.Set(target, Read(value, field.Type));
+                content.Usage?.IsNoting = true;
             });
             _path.RemoveAt(_path.Count - 1);
         }
@@ -68,7 +71,10 @@ internal sealed class ValueReader(Content content, Action<ContentException> repo
         if (type == typeof(float))
             return float.Parse(Text(node), CultureInfo.InvariantCulture);
         if (type == typeof(string))
+        {
+            content.Usage?.Hear(Text(node));
             return Text(node);
+        }
         if (type == typeof(bool))
             return Text(node) switch { "true" or "yes" or "on" => true, "false" or "no" or "off" => false, _ => throw new ContentException(node, $"\"{node}\" is neither true nor false.") };
         if (type.IsEnum)

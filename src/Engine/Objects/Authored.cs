@@ -6,6 +6,9 @@ namespace Vorn.Engine;
 public sealed class AuthoredAttribute(string? formerName = null) : Attribute
 {
     public string? FormerName { get; } = formerName;
+
+    /// <summary>Names what the rest of the record is about, which is no use of it.</summary>
+    public bool Describes { get; init; }
 }
 
 /// <summary>A plain record or class whose public fields are all authored.</summary>

@@ -12,7 +12,12 @@ public sealed class AuthoredMember
     private AuthoredMember(MemberInfo member) => _member = member;
 
     public string Name => _member.Name;
+    public Type Owner => _member.DeclaringType!;
+
+    /// <summary>By which the program's own instructions know the field, or the property's setter.</summary>
+    internal int Token => _member is PropertyInfo property ? property.SetMethod!.MetadataToken : _member.MetadataToken;
     public string? FormerName => _member.GetCustomAttribute<AuthoredAttribute>()?.FormerName;
+    public bool Describes => _member.GetCustomAttribute<AuthoredAttribute>()?.Describes ?? false;
     public Type Type => _member is FieldInfo plain ? plain.FieldType : ((PropertyInfo)_member).PropertyType;
 
     public object? Get(object owner) => _member is FieldInfo plain ? plain.GetValue(owner) : ((PropertyInfo)_member).GetValue(owner);

@@ -33,8 +33,17 @@ public sealed class Glitter : Shine
     public int Sparks;
 }
 
+/// <summary>Says what a coin buys.</summary>
+[AuthoredRecord]
+public sealed class Price
+{
+    [Authored(Describes = true)] public CoinConfig? Coin;
+    public int Loaves;
+}
+
 public sealed class Coin : Component
 {
+    [Authored] private List<Price> _prices = [];
     [Authored] private Coin? _next;
     [Authored] private Entity? _graphics;
     [Authored] private CoinConfig? _config;

@@ -202,6 +202,24 @@ public sealed class ContentTests : IDisposable
         Assert.True(whole.TotalSeconds < 3 && longest.TotalMilliseconds < 100, $"{whole.TotalMilliseconds:0} ms, longest frame {longest.TotalMilliseconds:0} ms");
     }
 
+    [Fact]
+    public void WhatNobodyNamesIsFound()
+    {
+        Write("settings/Coins.yaml", "type: CoinConfig\nall:\n  Groat: { Other: Farthing }\n  Farthing: { Legend: Motto }\n  Guinea:\n  Moidore:");
+        Write("words/Motto.txt", "Nobody reads this");
+        Write("templates/Bread.yaml", "Coin: { _config: Groat, _prices: [{ Coin: Guinea, Loaves: 90 }] }");
+        Write("templates/Crumb.yaml", "use: Bread");
+        Write("scenes/Bakery.yaml", "- use: Bread");
+        Open();
+        Assert.Equal(
+        [
+            "settings/Coins.yaml:5: nobody names the CoinConfig Guinea.",
+            "settings/Coins.yaml:6: nobody names the CoinConfig Moidore.",
+            "templates/Crumb.yaml: nobody names it.",
+            "Coin._later: no content gives it its CoinConfig.",
+        ], Content.Current.FindUnused(typeof(Coin).Assembly));
+    }
+
     private void Open()
     {
         // From the first frame on, what is awaited comes back to the loop and not to the test runner.

@@ -19,7 +19,7 @@ public sealed class AudioGroupConfig : Asset
 [AuthoredRecord]
 public sealed class AudioClipEntry
 {
-    public AudioEvent? Event;
+    [Authored(Describes = true)] public AudioEvent? Event;
     /// <summary>Used when <see cref="Clips"/> is empty.</summary>
     public AudioClip? Clip;
     public List<AudioClip> Clips = [];
