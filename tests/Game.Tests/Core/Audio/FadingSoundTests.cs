@@ -112,8 +112,8 @@ public sealed class FadingSoundTests : SoundStage
         Assert.True(Sounds());
         handler.SetAudioGroupOverride([Content.Get<AudioGroupConfig>("WorldSounds")]);
         Assert.False(Sounds());
-        handler.PlayOneShotEvent(Event("MusicWordWin"));
-        Assert.Equal("No audio clips available for MusicWordWin at Figure", Lines.Single(line => line.Kind == LogKind.Error).Message);
+        handler.PlayOneShotEvent(Event("MusicQuizWin"));
+        Assert.Equal("No audio clips available for MusicQuizWin at Figure", Lines.Single(line => line.Kind == LogKind.Error).Message);
 
         bool Sounds() => figure.GetAll<AudioSource>().Any(source => source.IsPlaying);
         void Advance(int frames)
