@@ -47,6 +47,22 @@ public sealed class KeyCap : Graphic
     }
 }
 
+/// <summary>Shows the one thing while a gamepad is in hand, and the other for keys and mouse.</summary>
+public sealed class PadOrKeys : Component
+{
+    [Authored] private Entity _pad = null!;
+    [Authored] private Entity _keys = null!;
+
+    protected internal override void OnEnabled() => Choose();
+    protected internal override void OnFrame() => Choose();
+
+    private void Choose()
+    {
+        _pad.SetActive(Input.PadIsInHand);
+        _keys.SetActive(!Input.PadIsInHand);
+    }
+}
+
 /// <summary>Right or wrong, told without colour.</summary>
 public sealed class Sign : Graphic
 {
