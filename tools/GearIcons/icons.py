@@ -31,7 +31,7 @@ PIECES = {
     "gear/rocket": {"rocket-gold": "sun violet", "rocket-night": "navy sun", "rocket-mint": "mint white"},
     "gear/shell": {"shell-coral": "orange sun", "shell-night": "navy sun"},
     "icons/juice": {"juice-berry": "violet pink", "juice-mint": "green sun"},
-    "icons/outfit": {f"outfit-{c}": c for c in "red orange sun green mint teal sky navy violet pink white".split()},
+    "icons/outfit": {f"outfit-{c}": c for c in "red orange sun green mint sky navy violet pink white".split()},
     "icons/shoes": {f"shoes-{n}": p for n, p in {
         "sun": "sun white", "red": "red white", "green": "green white", "sky": "sky sun", "mint": "mint violet", "night": "navy sun"}.items()},
     "icons/backpack": {f"bag-{n}": p for n, p in {
