@@ -1,11 +1,12 @@
 namespace Vorn.Project;
 
-/// <summary>Clips call it by the names of moments and at every step of a foot.</summary>
+/// <summary>Clips call it by the names of moments, at every step of a foot, and when there is nothing to do but to mumble.</summary>
 public sealed class AnimationEventTransmitter : Component
 {
     [Authored] private List<GoonEffectsHandler> _effectsHandler = [];
     [Authored] private AudioEventPlayer? _audioEventPlayer;
     [Authored] private AudioEvent? _step;
+    [Authored] private AudioEvent? _mumble;
 
     public void ReceiveEvent(string moment)
     {
@@ -15,4 +16,5 @@ public sealed class AnimationEventTransmitter : Component
     }
 
     public void ReceiveStep() => _audioEventPlayer?.PlayOneShot(_step);
+    public void ReceiveMumble() => _audioEventPlayer?.PlayOneShot(_mumble);
 }

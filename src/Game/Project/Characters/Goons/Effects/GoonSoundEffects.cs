@@ -50,6 +50,9 @@ public sealed class SoundEffect : IGoonEffectHandler
     public SoundLogic _logic;
     public GoonEffectsHandler.EffectTrigger _trigger;
     public AudioEvent? _audioEvent;
+
+    /// <summary>Seconds until the event sounds.</summary>
+    public float _delay;
     public AudioFader? _audioFader;
 
     /// <summary>Goes on when the goon is gone.</summary>
@@ -76,7 +79,9 @@ public sealed class SoundEffect : IGoonEffectHandler
             _onUnParent?.Invoke();
             _onUnParent = null;
         }
-        if (_logic == SoundLogic.PlayOneShot)
+        if (_logic == SoundLogic.PlayOneShot && _delay > 0)
+            Tweens.After(_delay, () => _audioEventPlayer.PlayOneShot(_audioEvent), _audioEventPlayer);
+        else if (_logic == SoundLogic.PlayOneShot)
             _audioEventPlayer.PlayOneShot(_audioEvent);
         else if (_logic is SoundLogic.FadeIn or SoundLogic.FadeInOut)
         {
