@@ -207,7 +207,7 @@ public sealed partial class Content : ISceneSource, IDisposable
     private void Fill(Asset asset, AssetEntry entry) => Nested(() =>
     {
         var reader = new ValueReader(this, _report);
-        reader.Try(entry.Fields, () => reader.Fill(asset, Expand(entry, []), "type", "name"), entry.Name);
+        reader.Try(entry.Fields, () => reader.Fill(asset, NamedValues.PutIn(Expand(entry, [])), "type", "name"), entry.Name);
         Loaded(asset);
     });
 

@@ -12,6 +12,7 @@ public sealed class CoinConfig : Asset, ICheckedRecord
     [Authored] private int _worth = 3;
     [Authored("Rival")] public CoinConfig? Other;
     [Authored] public TextAsset? Legend;
+    [Authored] public List<Shine> Shines = [];
 
     public int Worth => _worth;
 

@@ -101,6 +101,29 @@ public sealed class ContentTests : IDisposable
     }
 
     [Fact]
+    public void WhoStartsFromAnAssetSaysItsNamedValuesAnew()
+    {
+        Write("settings/Ducat.yaml", """
+            type: CoinConfig
+            values: { Worth: 5, Face: { Tint: $Tint }, Tint: "#ff0000", Edges: [] }
+            worth: $Worth
+            Shines: [ $Face, $Edges, { Tint: "#00ff00" } ]
+            """);
+        Write("settings/Penny.yaml", """
+            type: CoinConfig
+            use: Ducat
+            values: { Worth: 7, Tint: "#0000ff", Edges: [ $Face, $Face ] }
+            """);
+        Open();
+        var (ducat, penny) = (Content.Current.Get<CoinConfig>("Ducat"), Content.Current.Get<CoinConfig>("Penny"));
+        var (red, green, blue) = (new Color(1, 0, 0), new Color(0, 1, 0), new Color(0, 0, 1));
+        Assert.Equal((5, 7), (ducat.Worth, penny.Worth));
+        Assert.Equal([red, green], ducat.Shines.Select(shine => shine.Tint));
+        Assert.Equal([blue, blue, blue, green], penny.Shines.Select(shine => shine.Tint));
+        Assert.Empty(_test.Lines);
+    }
+
+    [Fact]
     public void HandlesCompleteOnceLoadedUnlessReleased()
     {
         Write("settings/Ducat.yaml", "type: CoinConfig");
@@ -147,6 +170,7 @@ public sealed class ContentTests : IDisposable
         Write("templates/Loop.yaml", "use: Loop");
         Write("settings/Debt.yaml", "type: CoinConfig\nworth: -1");
         Write("settings/Small.yaml", "type: CoinConfig\nall:\n  Egg: { use: Hen }\n  Hen:\n    use: Egg\n  Stray: { use: Odd }");
+        Write("settings/Values.yaml", "type: CoinConfig\nall:\n  Round:\n    values: { Worth: $Worth }\n    worth: $Worth\n  Spare: { values: { Wroth: 5 } }");
         Open();
         var problems = Content.Current.Check();
         string[] expected =
@@ -158,6 +182,7 @@ public sealed class ContentTests : IDisposable
             "scenes/Town.yaml:7: Purse.Coin._shines.[0].Strength: ", "scenes/Town.yaml:8: Purse.Coin._later: there is no CoinConfig called Dime",
             "scenes/Town.yaml:9: Purse.Coin.OnPickedUp: self has no method Vanish", "scenes/Town.yaml:10: Purse: there is no component Coyn",
             "scenes/Town.yaml:11: use: there is no template templates/Missing", "templates/Loop.yaml:1: use: template Loop uses itself",
+            "settings/Values.yaml:4: Round: there is no value Worth", "settings/Values.yaml:6: Spare: nothing asks for a value Wroth",
             "settings/Small.yaml:5: use: Egg uses itself", "settings/Small.yaml:3: use: Hen uses itself", "settings/Small.yaml:6: use: there is no CoinConfig called Odd",
         ];
         Assert.All(expected, start => Assert.Contains(problems, problem => problem.StartsWith(start, StringComparison.Ordinal)));
