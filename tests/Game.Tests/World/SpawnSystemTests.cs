@@ -6,7 +6,7 @@ namespace Vorn.Project.Tests;
 /// <summary>When places fill, and how often.</summary>
 public sealed class SpawnSystemTests : IDisposable
 {
-    private static readonly SpawnableType Coin = new() { Name = "Coin" }, Can = new() { Name = "Can" };
+    private static readonly SpawnableType Treasure = new() { Name = "Treasure" }, Coin = new() { Name = "Coin", KindOf = Treasure }, Can = new() { Name = "Can" };
 
     private readonly GameLoop _loop = new();
     private readonly SpawnSystem _system;
@@ -76,7 +76,7 @@ public sealed class SpawnSystemTests : IDisposable
         _system.EditorSpawnInArea([_zone]);
         _pawn = new(4.9f, 0, 0);
         Assert.Equal(1, After(0.1f));
-        Assert.True(_system.IsSpawnTypeSpawned(Coin));
+        Assert.Equal((true, true, false), (_system.IsSpawnTypeSpawned(Coin), _system.IsSpawnTypeSpawned(Treasure), _system.IsSpawnTypeSpawned(Can)));
         _pawn = new(5, 0, 0);
         Assert.Equal(2, After(0.1f));
 

@@ -61,9 +61,7 @@ public sealed class FirstVehicleOfferingsFtueConfig : Asset
 public sealed class GoonFtueConfig : Asset
 {
     [Authored] public FtueId? GoonEncounterFtueId;
-
-    /// <summary>Any of them will do.</summary>
-    [Authored] public List<SpawnableType> goonSpawnableType = [];
+    [Authored] public SpawnableType? goonSpawnableType;
     [Authored] public string HudMessageText = "";
     [Authored] public Entity? HudMessageIconTemplate;
     [Authored] public AudioEvent? HudMessageVoiceAudio;

@@ -34,7 +34,7 @@ internal sealed class ArrivalLessons(ProfileController profile, GameConfig gameC
             FtueSystem.Instance.SetFtueState(attack, FtueStateType.None, null);
         var goon = gameConfig.Ftue.GoonFtueConfig;
         if (goon.GoonEncounterFtueId is not { } encounter || FtueSystem.Instance.GetFtueState(encounter) != FtueStateType.None
-            || !goon.goonSpawnableType.Exists(areaLogic.IsSpawnableTypeSpawned))
+            || goon.goonSpawnableType is not { } kind || !areaLogic.IsSpawnableTypeSpawned(kind))
             return;
         FtueSystem.Instance.ShowHudMessage(new()
         {

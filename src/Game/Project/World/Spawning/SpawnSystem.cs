@@ -60,7 +60,7 @@ public sealed partial class SpawnSystem : IAreaLogicHandler, IDisposable
     }
 
     public bool IsSpawnTypeSpawned(SpawnableType type) =>
-        _spawnPointStates.TryGetValue(type, out var states) && states.Exists(static state => state.Phase != SpawnPointStatePhase.NotSpawned);
+        _spawnPointStates.Any(kind => kind.Key.IsA(type) && kind.Value.Exists(static state => state.Phase != SpawnPointStatePhase.NotSpawned));
 
     /// <summary>The next area looks as if the child had come so far.</summary>
     public void SetDebugProgression(int debugProgression, bool debugReclaimed)
