@@ -1,4 +1,5 @@
 using Vorn.Project.Pawn;
+using Vorn.Project.Storage;
 
 namespace Vorn.Journeys;
 
@@ -70,6 +71,14 @@ public sealed class StreetTests : IDisposable
             counts.Add(FindAll<Entity>(includeInactive: true).Count());
         }
         Assert.InRange(counts[2], 0, counts[1]);
+
+        // A Pip is no danger; of the first goon that charges the child is warned.
+        foreach (var (area, isWarned) in new[] { ("GullQuay", false), ("ClatterYard", true) })
+        {
+            FtueSystem.Instance.SetFtueState(Content.Current.Get<FtueId>("FirstGoon"), FtueStateType.None, null);
+            Go(area);
+            Assert.Equal(isWarned, GameRun.Game.Hud.FtueMessage is { IsShowing: true } bubble && bubble.GetAllInChildren<Label>().Exists(static label => label.Text.Contains("A goon!")));
+        }
 
         void Go(string area)
         {

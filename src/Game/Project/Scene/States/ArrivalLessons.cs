@@ -33,8 +33,11 @@ internal sealed class ArrivalLessons(ProfileController profile, GameConfig gameC
         if (gameConfig.Ftue.AttackFtue is { } attack && FtueSystem.Instance.GetFtueState(attack) == FtueStateType.Initiated)
             FtueSystem.Instance.SetFtueState(attack, FtueStateType.None, null);
         var goon = gameConfig.Ftue.GoonFtueConfig;
-        if (goon.GoonEncounterFtueId is not { } encounter || FtueSystem.Instance.GetFtueState(encounter) != FtueStateType.None
-            || goon.goonSpawnableType is not { } kind || !areaLogic.IsSpawnableTypeSpawned(kind))
+        if (goon.GoonEncounterFtueId is not { } encounter || FtueSystem.Instance.GetFtueState(encounter) != FtueStateType.None || goon.goonSpawnableType is not { } kind)
+            return;
+        // Nobody is there before the first frame of play.
+        areaLogic.UpdateSpawning();
+        if (!areaLogic.IsSpawnableTypeSpawned(kind))
             return;
         FtueSystem.Instance.ShowHudMessage(new()
         {
