@@ -18,6 +18,12 @@ public sealed class GoonPatrol : Component
 
     [Authored] private bool _patrolEnabled = true;
     [Authored] private PatrolType _patrolType;
+
+    /// <summary>The round begins with this stored one, laid out around the patrol.</summary>
+    [Authored] private PatrolPathObject? _path;
+
+    /// <summary>Seconds at each point of the stored round.</summary>
+    [Authored] private float _stayTime = 2;
     [Authored] private List<PatrolPoint> _patrolPoints = [];
 
     private int _index;
@@ -45,4 +51,11 @@ public sealed class GoonPatrol : Component
     }
 
     public PatrolPoint? ClosestPatrolPoint(Vector3 point) => _patrolPoints.MinBy(candidate => Vector3.DistanceSquared(candidate.WorldPosition, point));
+
+    protected override void OnCreated()
+    {
+        if (_path != null)
+            _patrolPoints.InsertRange(0, _path.LaidOutAt(Transform.Position, Transform.Rotation).Waypoints
+                .Select(point => new PatrolPoint { WorldPosition = point.Position, Rotation = point.Rotation, StayTime = _stayTime }));
+    }
 }
