@@ -27,7 +27,7 @@ public abstract class GameTest : IDisposable
     }
 
     /// <summary>All that designers have written, until the test ends.</summary>
-    protected Content OpenContent() => _content = GameHost.OpenContent(new HostOptions().ContentFolders);
+    protected Content OpenContent(params string[] more) => _content = GameHost.OpenContent([.. new HostOptions().ContentFolders, .. more]);
 
     protected void Frames(int count = 1, float seconds = 1 / 50f)
     {

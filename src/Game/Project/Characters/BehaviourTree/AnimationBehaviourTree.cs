@@ -1,5 +1,3 @@
-using Vorn.Project.Pawn;
-
 namespace Vorn.Project.AI.BehaviourTree;
 
 /// <summary>Ticks the trees of all who are only there to be looked at.</summary>
@@ -12,19 +10,21 @@ public sealed class AnimationBehaviourTree : Component, IFrameUpdatable
     private const float FarAway = 70;
 
     [Authored] public BehaviourTree Tree { get; private set; } = null!;
+    [Authored] private AnimationContext _context = new();
 
     private BehaviourTree _asset = null!;
     private int _version = -1;
 
-    public Context Context { get; } = new() { AnimationContext = new() };
+    public AnimationContext Context => _context;
 
     public void OnUpdate()
     {
-        var figure = Context.AnimationContext!;
         if (_asset.Version != _version)
-            Think(figure);
-        figure.Animator.Enabled = figure.WayToPawn.LengthSquared() < FarAway * FarAway;
-        if (figure.Animator.Enabled)
+            Think();
+        var isSeen = _context.WayToPawn.LengthSquared() < FarAway * FarAway;
+        if (_context.Animator != null)
+            _context.Animator.Enabled = isSeen;
+        if (isSeen)
             Tree.Update();
     }
 
@@ -35,37 +35,12 @@ public sealed class AnimationBehaviourTree : Component, IFrameUpdatable
     protected override void OnDisabled() => AnimationBehaviourBrain.Unregister(this);
 
     /// <summary>From the beginning, with a tree as it is written now.</summary>
-    private void Think(AnimationContext figure)
+    private void Think()
     {
-        if (figure.transform == null)
-            figure.CreateFromObject(Entity);
+        if (_context.transform == null)
+            _context.CreateFromObject(Entity);
         (_version, Tree) = (_asset.Version, _asset.Clone());
-        Tree.Bind(Context);
+        Tree.Bind(new() { AnimationContext = _context });
+        Tree.AreaEntered();
     }
-}
-
-/// <summary>The parts of such a figure, for its tree.</summary>
-public sealed class AnimationContext
-{
-    private PawnMotor? _pawnMotor;
-
-    public Transform transform { get; private set; } = null!;
-    public Animator Animator { get; private set; } = null!;
-
-    /// <summary>As it was set down.</summary>
-    public Quaternion SpawnRotation { get; private set; }
-
-    /// <summary>Very long while there is no pawn.</summary>
-    public Vector3 WayToPawn
-    {
-        get
-        {
-            if (!Alive(_pawnMotor))
-                _pawnMotor = FindFirst<PawnMotor>();
-            return _pawnMotor == null ? new(float.MaxValue / 4) : _pawnMotor.Transform.Position - transform.Position;
-        }
-    }
-
-    public void CreateFromObject(Entity figure) =>
-        (transform, Animator, SpawnRotation) = (figure.Transform, figure.GetInChildren<Animator>(includeInactive: true)!, figure.Transform.Rotation);
 }

@@ -1,3 +1,5 @@
+using Vorn.Project.AI.BehaviourTree;
+
 namespace Vorn.Project;
 
 /// <summary>Ticks the trees of all goons, and lets all of them rest together: outside play and behind a popup.</summary>
@@ -57,6 +59,8 @@ public sealed class NpcBehaviourBrain : Component
         Instance._showsDebugGraphics = on;
         foreach (var npc in Instance._npcs)
             npc.Npc.Context.GoonContext.SetDebugGraphics(on);
+        foreach (var figure in FindAll<AnimationBehaviourTree>())
+            figure.Context.SetDebugGraphics(on);
     }
 
     /// <summary>Whether a goon stands in the way of what the child wants to use.</summary>
