@@ -35,6 +35,9 @@ public sealed class SplinePath : Component
 
     public Vector3 PointAt(float fraction) => Transform.PointToWorld(LocalPointAt(fraction));
 
+    /// <summary>As many as are asked for, the same way apart, with both ends.</summary>
+    public Vector3[] Places(int count) => [.. Enumerable.Range(0, count).Select(i => PointAt(i / (count - 1f)))];
+
     /// <summary>Of length 1, or zero on a path without length.</summary>
     public Vector3 DirectionAt(float fraction)
     {

@@ -127,6 +127,21 @@ public sealed class CarryTests : IDisposable
     }
 
     [Fact]
+    public void AThrowFliesAsItsArcShows()
+    {
+        var crate = Put<CarryableObject>("world/LooseCrate", new(0, 0.5f, 2));
+        _pawn.ProcessInteractedCarryable(crate);
+        Frames(1);
+        _pawn.ProcessInteractedCarryable(crate);
+        for (var i = 0; i < 100 && crate.State != CarryableState.GracePeriod; i++)
+            Frames(0.02f);
+        var body = crate.Get<Body>()!;
+        var arc = crate.CalculatePredictedThrowTrajectory(body.Position, body.Velocity);
+        Frames(0.2f);
+        Assert.True(Vector3.Distance(arc[0], body.Position) > 0.25f && Vector3.Distance(arc[10], body.Position) < 0.02f, $"{body.Position} from {arc[0]} instead of {arc[10]}");
+    }
+
+    [Fact]
     public void ABombWarnsAndThrowsWhoeverStandsNear()
     {
         var bomb = Put<CarryableBomb>("world/Bomb", new(0, 0.4f, 1.5f));

@@ -64,6 +64,25 @@ public static class DebugDraw
         DrawLine(last, center, color, duration, depthTest);
     }
 
+    /// <summary>A way from point to point, as thick as it is told.</summary>
+    /// <param name="tip">Length of the arrow head beyond its end; none without.</param>
+    public static void DrawWay(ReadOnlySpan<Vector3> points, float thickness, Color? color = null, float tip = 0, Color? tipColor = null, float duration = 0, bool depthTest = true)
+    {
+        if (!Enabled || points.Length < 2)
+            return;
+        var forwards = Quaternion.Identity;
+        for (var i = 1; i < points.Length; i++)
+        {
+            var way = points[i] - points[i - 1];
+            if (way.LengthSquared() < 1e-8f)
+                continue;
+            forwards = Angles.Facing(way, Vector3.UnitY);
+            DrawMesh(Drawings.Rod, points[i - 1], forwards, new(thickness, thickness, way.Length()), color ?? Color.White, duration, depthTest);
+        }
+        if (tip > 0)
+            DrawMesh(Drawings.Tip, points[^1], forwards, new(tip * 0.8f, tip * 0.8f, tip), tipColor ?? color ?? Color.White, duration, depthTest);
+    }
+
     /// <summary>Turned to whoever looks.</summary>
     public static void DrawText(Vector3 position, string text, float fontSize = DrawTextDefaultSize, Color? color = null, float scale = 1, float duration = 0)
     {

@@ -9,7 +9,7 @@ internal sealed class DebugDrawings
     private readonly List<(Line Thing, float Left)> _lines = [];
     private readonly List<(Solid Thing, float Left)> _solids = [];
     private readonly List<(Words Thing, float Left)> _words = [];
-    private Mesh? _ball;
+    private Mesh? _ball, _rod, _tip;
     private bool _isDrawing;
 
     private readonly record struct Line(Vector3 From, Vector3 To, Color Color, bool DepthTest);
@@ -21,21 +21,28 @@ internal sealed class DebugDrawings
     /// <summary>Those that stay on show after this frame.</summary>
     public IEnumerable<string> Texts => _words.Select(static words => words.Thing.Text);
 
-    public Mesh Ball
-    {
-        get
-        {
-            if (_ball != null)
-                return _ball;
-            var builder = new MeshBuilder();
-            builder.Ball(default, 1, Color.White, detail: 2);
-            return _ball = builder.Build("debug ball");
-        }
-    }
+    public Mesh Ball => _ball ??= Build("debug ball", static builder => builder.Ball(default, 1, Color.White, detail: 2));
+
+    /// <summary>One metre forwards, as its tip.</summary>
+    public Mesh Rod => _rod ??= Build("debug rod", static builder => Forwards(builder, 0.5f));
+    public Mesh Tip => _tip ??= Build("debug tip", static builder => Forwards(builder, 0.001f));
 
     public void Add(Vector3 from, Vector3 to, Color color, float duration, bool depthTest) => Add(_lines, new(from, to, color, depthTest), duration);
     public void Add(Mesh mesh, in Matrix4x4 place, Color color, float duration, bool depthTest) => Add(_solids, new(mesh, place, color, depthTest), duration);
     public void Add(Vector3 place, string text, float size, Color color, float duration) => Add(_words, new(place, text, size, color), duration);
+
+    private static void Forwards(MeshBuilder builder, float endRadius)
+    {
+        using (builder.At(default(Vector3), pitch: 90))
+            builder.Cylinder(0.5f, endRadius, 0, 1, 0, sides: 8);
+    }
+
+    private static Mesh Build(string name, Action<MeshBuilder> build)
+    {
+        var builder = new MeshBuilder();
+        build(builder);
+        return builder.Build(name);
+    }
 
     private void Add<T>(List<(T, float)> list, T thing, float duration)
     {

@@ -80,6 +80,9 @@ public sealed class AreaOptions(
         Reload_Area();
     }
 
+    /// <summary>Where platforms go, how high launch pads and wind lift, how a throw flies, where one arrives, and what pushes the pawn and the goons.</summary>
+    public bool Draw_Debugs { get => Forecasts.AreShown; set => Forecasts.AreShown = value; }
+
     public void Set_Debug_Teleport_Position()
     {
         var pawn = FindFirst<PawnController>()!.Transform;

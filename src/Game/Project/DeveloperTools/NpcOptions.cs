@@ -14,7 +14,15 @@ public sealed class NpcOptions : IDebugCategory
     public string Enemies => $"{NpcBehaviourBrainStats.EnemyCount}, {NpcBehaviourBrainStats.ActiveEnemyCount} active, {NpcBehaviourBrainStats.VisibleEnemyCount} in view";
 
     /// <summary>Over each goon, what it is doing; on the ground, its way and how far it sees and hears.</summary>
-    public bool Display_NPC_DebugGraphics { get => NpcBehaviourBrain.DebugGraphicsEnabled; set => NpcBehaviourBrain.SetDebugGraphics(DebugDraw.Enabled = value); }
+    public bool Display_NPC_DebugGraphics
+    {
+        get => NpcBehaviourBrain.DebugGraphicsEnabled;
+        set
+        {
+            NpcBehaviourBrain.SetDebugGraphics(value);
+            DebugDraw.Enabled = value || Forecasts.AreShown;
+        }
+    }
 
     /// <summary>Around the pawn; ground of one colour hangs together.</summary>
     public bool Display_Walkable_Ground { get => FindFirst<WalkableGroundView>() != null; set => Show<WalkableGroundView>(value); }

@@ -6,7 +6,7 @@ public sealed class PawnOptions(PawnMotor motor) : IDebugCategory
 {
     public string CategoryName => "Pawn";
 
-    public bool Display_Motor_Data { get => motor.Get<PawnMotorDebug>()!.Enabled; set => motor.Get<PawnMotorDebug>()!.Enabled = value; }
+    public bool Display_Motor_Data { get => motor.MotorDebug.Enabled; set => motor.MotorDebug.Enabled = value; }
 }
 
 /// <summary>At hand without opening a category: how fast the game runs, and the way home.</summary>

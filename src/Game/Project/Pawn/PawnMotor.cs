@@ -9,7 +9,7 @@ namespace Vorn.Project.Pawn;
 /// </summary>
 [RunOrder(100)]
 [Needs(typeof(Body))]
-public sealed partial class PawnMotor : Component, IContactHandler
+public sealed partial class PawnMotor : Component, IContactHandler, IForecast
 {
     [Authored] private PawnMotorConfig? _defaultConfig;
     [Authored] private PawnMotorConfig? _floatingVehicleMotorConfig;
@@ -82,6 +82,8 @@ public sealed partial class PawnMotor : Component, IContactHandler
     public float CurrentJumpHeight => _config.JumpHeight + Modifiers.JumpHeightIncrease;
     public float ResetPositionScreenFadeTime => _config.ResetPositionScreenFadeTime;
 
+    public PawnMotorDebug MotorDebug { get; private set; } = null!;
+
     /// <summary>While a popup is open the motor writes no speed.</summary>
     private bool MayMove => !_rigidbody.IsKinematic && !_screenActive;
 
@@ -120,7 +122,8 @@ public sealed partial class PawnMotor : Component, IContactHandler
         _grindingState = new(_rigidbody, _grindingHitCheckLayers);
         _grindingState.OnHit += HandleGrindingHit;
         Start(TurnAfterSteps());
-        Entity.Add<PawnMotorDebug>().Setup(this, _rigidbody);
+        MotorDebug = Entity.Add<PawnMotorDebug>();
+        MotorDebug.Setup(this, _rigidbody);
     }
 
     public void SetMotorConfig(PawnMotorConfig? config, GroundAudioCollectionConfig? groundAudio)
@@ -189,7 +192,9 @@ public sealed partial class PawnMotor : Component, IContactHandler
     {
         if (!_active)
             return;
+        MotorDebug.Note("from outside");
         ApplyAttack();
+        MotorDebug.Note("attack");
         TakeOverGround();
         var frame = new PawnGraphicsFrameState();
         var up = Vector3.Transform(Vector3.UnitY, _rigidbody.Rotation);
@@ -197,6 +202,7 @@ public sealed partial class PawnMotor : Component, IContactHandler
         var willHitEjection = WillHitEjection();
         PredictLanding(willHitEjection);
         TakeStep();
+        MotorDebug.Note("landing");
         ProbeGround(up);
 
         var ground = ReadGround();
@@ -212,6 +218,7 @@ public sealed partial class PawnMotor : Component, IContactHandler
 
         CountGroundedTime(ground.Grounded, playerHasControl);
         UpdateJump(ground, input, willHitEjection, ref frame);
+        MotorDebug.Note("jump");
         StopForbiddenGrinding();
         if (IsGrinding)
             Grind(input, up);
@@ -221,6 +228,8 @@ public sealed partial class PawnMotor : Component, IContactHandler
                 input.WorldMoveDirection = AroundPosts(input.WorldMoveDirection);
             Move(ground, input);
         }
+        MotorDebug.Note("motor");
+        MotorDebug.Transactions.AddLocalPawnMovmentTransaction("wish", input.WorldMoveDirection * (input.InputStrength01 * CurrentMaxMoveSpeed));
 
         if (Alive(Graphics))
             HandOverFrameState(ground, input, ref frame);
@@ -229,6 +238,8 @@ public sealed partial class PawnMotor : Component, IContactHandler
         if (ground.Grounded)
             _cachedAirReactivenessMultiplier = ground.AirReactivenessMultiplier;
     }
+
+    void IForecast.DrawForecast() => MotorDebug.Transactions.Draw(_rigidbody.Position + Vector3.UnitY);
 
     /// <summary>The simulation leaves the turn alone; it is applied right after.</summary>
     private System.Collections.IEnumerator TurnAfterSteps()

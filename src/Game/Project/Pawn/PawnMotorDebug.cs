@@ -1,18 +1,16 @@
 namespace Vorn.Project.Pawn;
 
-/// <summary>Draws the pawn's speeds as bars over the picture. Off until the developer console switches it on.</summary>
+/// <summary>Draws the pawn's speeds as bars over the picture, off until the developer console switches it on, and knows what changed them.</summary>
 public sealed class PawnMotorDebug : Component
 {
-    public readonly record struct VelocityTransaction(string Name, Vector3 Velocity);
-
     private const int Order = 28_000;
 
     private PawnMotor _motor = null!;
     private Body _rigidbody = null!;
     private Canvas? _canvas;
+    private Vector3 _velocity;
 
-    public List<VelocityTransaction> VelocityTransactions { get; } = [];
-    public List<VelocityTransaction> LocalPawnVelocityTransactions { get; } = [];
+    public RigidbodyTransactionDebug Transactions { get; } = new();
 
     public void Setup(PawnMotor motor, Body rigidbody)
     {
@@ -20,14 +18,11 @@ public sealed class PawnMotorDebug : Component
         Enabled = false;
     }
 
-    public void AddVelocityTransaction(string name, Vector3 velocity) => VelocityTransactions.Add(new(name, velocity));
-
-    public void AddLocalPawnMovmentTransaction(string name, Vector3 velocity) => LocalPawnVelocityTransactions.Add(new(name, velocity));
-
-    public void NewFrame()
+    /// <summary>Names what has changed the speed since the last note.</summary>
+    public void Note(string name)
     {
-        VelocityTransactions.Clear();
-        LocalPawnVelocityTransactions.Clear();
+        Transactions.AddVelocityTransaction(name, _rigidbody.Velocity - _velocity);
+        _velocity = _rigidbody.Velocity;
     }
 
     protected override void OnEnabled()

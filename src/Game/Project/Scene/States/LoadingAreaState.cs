@@ -218,6 +218,8 @@ public sealed class LoadingAreaState(
     /// <summary>In the hub beside the door or gate that the child came through, else where the area begins.</summary>
     public (Vector3 Position, Quaternion Rotation) GetPawnSpawnLocation(Area area)
     {
+        if (DebugPawnSpawnLocation.HasLocation)
+            return (DebugPawnSpawnLocation.Instance!.Transform.Position, DebugPawnSpawnLocation.Instance.Transform.Rotation);
         Entity? target = null;
         if (area.Config.IsHubWorld && areaLogic.HubWorldSpawnTarget is { Length: > 0 } name)
         {

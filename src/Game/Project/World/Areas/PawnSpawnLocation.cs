@@ -1,13 +1,40 @@
 namespace Vorn.Project;
 
 /// <summary>Where the child stands on arrival in its zone.</summary>
-public sealed class PawnSpawnLocation : SceneObject<PawnSpawnLocation>, IAutoRenamable
+public sealed class PawnSpawnLocation : SceneObject<PawnSpawnLocation>, IAutoRenamable, IForecast
 {
     [Authored] private Transform? _cameraLookOrNull;
 
     public Quaternion CameraLook => (_cameraLookOrNull ?? Transform).Rotation;
 
     public string GetAutoRenamableName() => "PawnSpawnLocation";
+
+    /// <summary>As wide and tall as the child, with a long arrow where it looks and a short one where the camera does.</summary>
+    void IForecast.DrawForecast()
+    {
+        var (feet, eyes) = (Transform.Position, Transform.Position + new Vector3(0, 1.5f, 0));
+        DebugDraw.DrawBox(feet + new Vector3(0, 0.9f, 0), new(0.3f, 0.9f, 0.3f), Transform.Rotation, Color.Green);
+        DebugDraw.DrawWay([eyes, eyes + Transform.Forward * 1.5f], 0.06f, Color.Green, tip: 0.3f);
+        DebugDraw.DrawWay([eyes, eyes + Vector3.Transform(Vector3.UnitZ, CameraLook)], 0.06f, Color.White, tip: 0.3f);
+    }
+}
+
+/// <summary>Lets the child begin where a developer builds, whatever else asks for it. Release builds take it away.</summary>
+public sealed class DebugPawnSpawnLocation : Component
+{
+    public static DebugPawnSpawnLocation? Instance => GameLoop.Current.Find<DebugPawnSpawnLocation>();
+    public static bool HasLocation => Instance != null;
+
+    protected override void OnCreated()
+    {
+        if (!DeveloperConsole.Current.IsInitialised)
+        {
+            Destroy(Entity);
+            return;
+        }
+        KeepAcrossScenes(Entity);
+        GameLoop.Current.Keep(this);
+    }
 }
 
 public static class PawnSpawnLocationUtility

@@ -4,7 +4,7 @@ namespace Vorn.Project;
 
 /// <summary>A crate, a ball, a bomb: the pawn picks it up, carries it, throws it or puts it down. The body lies on the same entity.</summary>
 [Needs(typeof(Body))]
-public sealed partial class CarryableObject : Component, IAreaLogicHandler, IContactHandler
+public sealed partial class CarryableObject : Component, IAreaLogicHandler, IContactHandler, IForecast
 {
     /// <summary>In front of the pawn and above its head.</summary>
     private const float ReleaseDistance = 0.33f;
@@ -153,8 +153,7 @@ public sealed partial class CarryableObject : Component, IAreaLogicHandler, ICon
         else if (_carryableState == CarryableState.Throw)
         {
             // It was on its way already: nobody runs into what they throw, nor leaves it behind on a ferry.
-            _rigidbody.Velocity = PawnBody?.Velocity.Flat() ?? default;
-            _rigidbody.Push(ThrowImpulse(), ForceKind.Impulse);
+            _rigidbody.Velocity = ThrowVelocity(_moveInput);
             SetState(CarryableState.GracePeriod);
         }
     }
@@ -247,9 +246,31 @@ public sealed partial class CarryableObject : Component, IAreaLogicHandler, ICon
 
     private void Place(Vector3 position) => Transform.Position = position;
 
-    private Vector3 ThrowImpulse()
+    /// <summary>How it would fly if it were thrown now.</summary>
+    void IForecast.DrawForecast()
     {
-        var isForward = _moveInput.InputStrength01 >= _config.ForwardThrowInputRatioThreshold;
+        if (_config.DrawDebugs && _carryableState == CarryableState.Carried && Alive(_motorOrNull))
+            DebugDraw.DrawWay(CalculatePredictedThrowTrajectory(ReleasePosition, ThrowVelocity(_motorOrNull.CurrentMoveInput)), _config.DebugThrowThickness, _config.DebugColor, tip: 0.3f);
+    }
+
+    /// <summary>One place for each step.</summary>
+    public Vector3[] CalculatePredictedThrowTrajectory(Vector3 position, Vector3 velocity)
+    {
+        var places = new Vector3[_config.DebugArcSteps];
+        for (var i = 0; i < places.Length; i++)
+        {
+            places[i] = position;
+            velocity = (velocity + Physics.Gravity * Time.StepLength) * (1 - _config.Drag * Time.StepLength);
+            position += velocity * Time.StepLength;
+        }
+        return places;
+    }
+
+    private Vector3 ThrowVelocity(in PawnMotor.MoveInput input) => (PawnBody?.Velocity.Flat() ?? default) + ThrowImpulse(input) / _config.Mass;
+
+    private Vector3 ThrowImpulse(in PawnMotor.MoveInput input)
+    {
+        var isForward = input.InputStrength01 >= _config.ForwardThrowInputRatioThreshold;
         var (force, angle) = (isForward, _shouldJumpThrow) switch
         {
             (true, true) => (_config.ForwardJumpThrowForce, _config.ForwardJumpThrowAngle),

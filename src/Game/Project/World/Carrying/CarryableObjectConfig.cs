@@ -46,6 +46,14 @@ public sealed class CarryableObjectConfig : Asset
     /// <summary>Breaks where it hits.</summary>
     [Authored] public bool Destructable;
 
+    /// <summary>Off, no arc shows how it would fly.</summary>
+    [Authored] public bool DrawDebugs = true;
+    [Authored] public Color DebugColor = new(1, 0.4f, 0.9f);
+    [Authored] public float DebugThrowThickness = 0.05f;
+
+    /// <summary>Steps of the physics.</summary>
+    [Authored] public int DebugArcSteps = 60;
+
     public int IdleLayerInt => LayerOf(IdleLayer);
     public int CarriedLayerInt => LayerOf(CarriedLayer);
 

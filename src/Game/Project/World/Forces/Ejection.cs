@@ -12,13 +12,26 @@ public sealed class EjectionConfig : Asset
     [Authored] public float ForceOnNonPawnObejcts = 15;
 }
 
+public sealed class EjectionDebugConfig : Asset
+{
+    /// <summary>Off, the pads that use it stay out of the picture.</summary>
+    [Authored] public bool DrawDebugs = true;
+    [Authored] public Color RegularPawnEjectionHeightColor = new(0, 1, 1);
+    [Authored] public Color BonusPawnEjectionHeightColor = Color.Green;
+    [Authored] public float DebugDirectionThickness = 0.08f;
+    [Authored] public float DebugDirectionArrowSize = 0.6f;
+    [Authored] public Color DebugTextColor = Color.Yellow;
+    [Authored] public float DebugTextYOffset = 1.8f;
+}
+
 /// <summary>A launch pad: throws the pawn to a set height and everything else along its up direction.</summary>
-public sealed class Ejection : TriggerReceiverBase
+public sealed class Ejection : TriggerReceiverBase, IForecast
 {
     /// <summary>Seconds in which the same body is not thrown again.</summary>
     private const float kCooldownForActingOnIndividualRigidbodies = 0.5f;
 
     [Authored("_trampolineConfig")] private EjectionConfig? _ejectionConfig;
+    [Authored] private EjectionDebugConfig _debugConfig = new();
     [Authored] public Hook OnNonPawnEjection = new();
     [Authored] public Hook OnPawnEjection = new();
 
@@ -54,6 +67,21 @@ public sealed class Ejection : TriggerReceiverBase
 
     /// <summary>Its routines end with it, and with them the cooldowns.</summary>
     protected override void OnDisabled() => _rigidBodiesOnCooldown.Clear();
+
+    /// <summary>How high the child flies, how high with a jump at the right moment, and which way all else goes.</summary>
+    void IForecast.DrawForecast()
+    {
+        if (!_debugConfig.DrawDebugs || _ejectionConfig is not { } config)
+            return;
+        var (style, pad) = (_debugConfig, Transform.Position);
+        var (top, best) = (pad.Y + config.JumpHeight, pad.Y + config.JumpHeight + config.BonusHeightForTimedJump);
+        if (config.TimedJumpEnabled)
+            DebugDraw.DrawWay([pad with { Y = top }, pad with { Y = best }], style.DebugDirectionThickness, style.BonusPawnEjectionHeightColor, style.DebugDirectionArrowSize);
+        DebugDraw.DrawWay([pad, pad with { Y = top }], style.DebugDirectionThickness, style.RegularPawnEjectionHeightColor, style.DebugDirectionArrowSize);
+        DebugDraw.DrawWay([pad, pad + Transform.Up * (config.ForceOnNonPawnObejcts / 5)], style.DebugDirectionThickness, style.DebugTextColor, style.DebugDirectionArrowSize);
+        DebugDraw.DrawText(pad + new Vector3(0, style.DebugTextYOffset, 0),
+            $"{config.JumpHeight:0.#} m{(config.TimedJumpEnabled ? $", {best - pad.Y:0.#} with a jump" : "")}; things {config.ForceOnNonPawnObejcts:0.#} m/s", 3, style.DebugTextColor);
+    }
 
     public void PutOnCooldown(Body body) => Start(CoolDown(body));
 

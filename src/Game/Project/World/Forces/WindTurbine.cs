@@ -4,7 +4,7 @@ using Vorn.Project.TriggerSystem;
 namespace Vorn.Project;
 
 /// <summary>An air column that lifts what enters its volume and lets it float near the top.</summary>
-public sealed partial class WindTurbine : TriggerReceiverBase, IHideable
+public sealed partial class WindTurbine : TriggerReceiverBase, IHideable, IForecast
 {
     private enum FRState { OutsideFlow, InsideFlow, Floating }
 

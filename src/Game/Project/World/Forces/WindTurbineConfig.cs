@@ -15,6 +15,8 @@ public sealed class WindTurbineConfig : Asset
 
     /// <summary>Depth of the top section, in which things hover.</summary>
     [Authored] public float TopOffset = 2.5f;
+
+    /// <summary>The whole volume is drawn too, when developers look at what the wind will do.</summary>
     [Authored] public bool ShowVolumeVisualsInEditor;
     [Authored] public float DownwardStartFloatingThreshold = -1;
     [Authored] public float FloorHeightThreshold = 0.25f;

@@ -3,7 +3,7 @@ using Vorn.Project.TriggerSystem;
 namespace Vorn.Project.Platforms;
 
 /// <summary>A blast of air in one direction that thins out with the distance on each axis.</summary>
-public sealed class Windtunnel : TriggerReceiverBase
+public sealed class Windtunnel : TriggerReceiverBase, IForecast
 {
     [Authored] private float _force;
 
@@ -38,11 +38,26 @@ public sealed class Windtunnel : TriggerReceiverBase
             Blow(body);
     }
 
+    /// <summary>How hard it blows along its way: an arrow of a metre for ten newtons.</summary>
+    void IForecast.DrawForecast()
+    {
+        const int arrows = 5;
+        for (var i = 0; i < arrows; i++)
+        {
+            var at = Transform.PointToWorld(_forceDirection * _maxXYZ * i / arrows);
+            DebugDraw.DrawWay([at, at + ForceAt(at) / 10], 0.06f, new(0.7f, 1, 1), tip: 0.35f);
+        }
+    }
+
+    private Vector3 ForceAt(Vector3 place)
+    {
+        var at = Transform.PointToLocal(place);
+        return Vector3.Transform(_forceDirection, Transform.Rotation) * (_force * Falloff(at.X / _maxXYZ.X) * Falloff(at.Y / _maxXYZ.Y) * Falloff(at.Z / _maxXYZ.Z));
+    }
+
     private void Blow(Body body)
     {
-        var at = Transform.PointToLocal(body.Position);
-        var strength = _force * Falloff(at.X / _maxXYZ.X) * Falloff(at.Y / _maxXYZ.Y) * Falloff(at.Z / _maxXYZ.Z);
-        body.Push(Vector3.Transform(_forceDirection, Transform.Rotation) * strength);
+        body.Push(ForceAt(body.Position));
         var velocity = body.Velocity;
         for (var axis = 0; axis < 3; axis++)
             if (velocity[axis] < _axisIndepentDragThresholds[axis])

@@ -4,7 +4,7 @@ namespace Vorn.Project.Platforms;
 /// Plays a row of phases: waits, moves, turns, fires triggers, and begins again. The pawn can ride it. It moves with the life of its
 /// area, so nobody is carried away behind an open menu.
 /// </summary>
-public sealed partial class MovingPlatform : Component, IMovable, IAreaLogicHandler
+public sealed partial class MovingPlatform : Component, IMovable, IAreaLogicHandler, IForecast
 {
     public enum PhaseType
     {

@@ -34,6 +34,6 @@ public sealed class MovingPlatformToPathConnection : Component
         path.SetEnds(path.Transform.PointToLocal(_platformAStoredPosition + _platformAOffsetPosition), path.Transform.PointToLocal(_platformBStoredPosition + _platformBOffsetPosition));
         path.Rebuild();
         rope.InWorld = true;
-        rope.Points = [.. Enumerable.Range(0, Points).Select(i => path.PointAt(i / (Points - 1f)))];
+        rope.Points = [.. path.Places(Points)];
     }
 }

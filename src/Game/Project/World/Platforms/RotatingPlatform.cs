@@ -1,7 +1,17 @@
 namespace Vorn.Project.Platforms;
 
+public sealed class RotatingPlatformDebugConfig : Asset
+{
+    /// <summary>Off, the platforms that use it stay out of the picture.</summary>
+    [Authored] public bool DrawDebugs = true;
+    [Authored] public Color DebugColor = new(1, 0.6f, 0.1f);
+    [Authored] public float DebugRadius = 2;
+    [Authored] public float DebugPivotLength = 1.5f;
+    [Authored] public float DebugThickness = 0.06f;
+}
+
 /// <summary>Turns about its up axis by the clock of the physics, so that all of one speed stay in step.</summary>
-public sealed class RotatingPlatform : Component, IMovable, IAreaLogicHandler
+public sealed class RotatingPlatform : Component, IMovable, IAreaLogicHandler, IForecast
 {
     public enum StateChangeType { Play, Stop }
 
@@ -12,6 +22,8 @@ public sealed class RotatingPlatform : Component, IMovable, IAreaLogicHandler
 
     /// <summary>Whether it turns from the start, or waits for somebody to set it going.</summary>
     [Authored] private StateChangeType _areaLoadedState;
+
+    [Authored] private RotatingPlatformDebugConfig _debugConfig = new();
 
     private Quaternion _startRotation;
     private bool _rotatingActive;
@@ -46,6 +58,20 @@ public sealed class RotatingPlatform : Component, IMovable, IAreaLogicHandler
     public Vector3 GetPointVelocity(Vector3 point) => _rotatingActive
         ? Vector3.Cross(MovingPlatform.Spin(RotationNow() * Quaternion.Inverse(Rotation)), point - Position)
         : default;
+
+    /// <summary>Its axis, and an arrow round it as far as it turns in a second.</summary>
+    void IForecast.DrawForecast()
+    {
+        var style = _debugConfig;
+        if (!style.DrawDebugs)
+            return;
+        const int steps = 12;
+        var up = Vector3.Transform(Vector3.UnitY, Rotation) * style.DebugPivotLength;
+        var arc = Enumerable.Range(0, steps + 1)
+            .Select(step => Position + up / 2 + Vector3.Transform(Vector3.UnitZ * style.DebugRadius, Rotation * Angles.ToRotation(0, _rotationSpeed * step / steps, 0)));
+        DebugDraw.DrawWay([Position, Position + up], style.DebugThickness, style.DebugColor);
+        DebugDraw.DrawWay([.. arc], style.DebugThickness, style.DebugColor, style.DebugThickness * 6);
+    }
 
     protected override void OnCreated()
     {

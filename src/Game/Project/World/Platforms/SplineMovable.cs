@@ -1,7 +1,7 @@
 namespace Vorn.Project.Platforms;
 
 /// <summary>Something that a path carries round and that the pawn can ride. It stands still while nobody plays.</summary>
-public sealed class SplineMovable : Component, IMovable, IAreaLogicHandler
+public sealed class SplineMovable : Component, IMovable, IAreaLogicHandler, IForecast
 {
     [Authored] private SplinePath _splinePath = null!;
     [Authored] private SplineMover _splineFollower = null!;
@@ -21,6 +21,8 @@ public sealed class SplineMovable : Component, IMovable, IAreaLogicHandler
     public Vector3 GetPointVelocity(Vector3 point) => GetVelocity();
 
     public void OnEnabledForFrameUpdateChanged(bool newState) => _updateActive = newState;
+
+    void IForecast.DrawForecast() => DebugDraw.DrawWay(_splinePath.Places(40), 0.06f, new(0.2f, 0.8f, 1), tip: 0.5f);
 
     protected override void OnCreated() => _splineFollower.IsPlaying = false;
 
