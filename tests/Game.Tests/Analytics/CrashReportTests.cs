@@ -19,6 +19,7 @@ public sealed class CrashReportTests : GameTest
         Proxy = new(new("7", "1.0.0", "device", "Test"), new()
         {
             IsEnabled = true,
+            DebugMode = true,
             Dns = address.Replace("//", "//open:sesame@") + "/5",
             MaxBreadcrumbs = 3,
             CollapseBreadcrumbs = true,
@@ -59,6 +60,8 @@ public sealed class CrashReportTests : GameTest
     [Fact]
     public void AReportTellsWhatLedToTheErrorAndNotWhoSawIt()
     {
+        var told = new List<string>();
+        Log.Written += line => told.Add(line.Message);
         Proxy.SetTag("areaId", "Starwick");
         Log.Info("forgotten by then");
         Log.Info("Mail to anna@example.org, token=abc");
@@ -84,6 +87,7 @@ public sealed class CrashReportTests : GameTest
         Assert.True(frame.GetProperty("lineno").GetInt32() > 0);
         Assert.Equal("Starwick", report.GetProperty("tags").GetProperty("areaId").GetString());
         Assert.EndsWith("sentry_key=open,sentry_secret=sesame", auth);
+        Assert.Contains(told, static line => line.StartsWith("sending exception to sentry.\ncondition. InvalidOperationException: Broken: ~/x\nstackTrace. ", StringComparison.Ordinal));
     }
 
     [Fact]

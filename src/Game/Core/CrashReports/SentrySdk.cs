@@ -53,8 +53,11 @@ public sealed class SentrySdk
             CaptureMessage(condition, extras, tags, level: "info");
             return;
         }
-        var (type, value) = logType == LogKind.Exception ? SplitException(condition) : (null, condition);
-        Send(new(_runtime, value, "error", _breadcrumbs.ToJson(), tags, extras, StackTraceSpec.Parse(stackTrace), type)).Forget();
+        var isException = logType == LogKind.Exception;
+        var (type, value) = isException ? SplitException(condition) : (null, condition);
+        var report = new SentryEvent(_runtime, value, "error", _breadcrumbs.ToJson(), tags, extras, StackTraceSpec.Parse(stackTrace), type);
+        Tell($"sending {(isException ? "exception" : "error")} to sentry.\n{(isException ? "condition" : "message")}. {condition}\nstackTrace. {stackTrace}");
+        Send(report).Forget();
     }
 
     private static (string Type, string Value) SplitException(string condition)
@@ -63,8 +66,19 @@ public sealed class SentrySdk
         return colon < 0 ? (condition, condition) : (condition[..colon], colon + 2 <= condition.Length ? condition[(colon + 2)..] : "");
     }
 
-    private void CaptureMessage(string message, JsonObject extras, JsonObject tags, string level) =>
-        Send(new(_runtime, message, level, _breadcrumbs.ToJson(), tags, extras)).Forget();
+    private void CaptureMessage(string message, JsonObject extras, JsonObject tags, string level)
+    {
+        var report = new SentryEvent(_runtime, message, level, _breadcrumbs.ToJson(), tags, extras);
+        Tell($"sending message to sentry.\nmessage. {message}");
+        Send(report).Forget();
+    }
+
+    /// <summary>After the report is made: this line may become a breadcrumb itself.</summary>
+    private void Tell(string line)
+    {
+        if (_config.DebugMode)
+            Log.Info(line);
+    }
 
     private async Task Send(SentryEvent report)
     {
@@ -82,8 +96,7 @@ public sealed class SentrySdk
 
         if (request is { Result: WebResult.Success, Status: 200 })
         {
-            if (_config.DebugMode)
-                Log.Info($"Sentry sent back: {request.Text}");
+            Tell($"Sentry sent back: {request.Text}");
             OnEventSent?.Invoke(request.Text);
             return;
         }
