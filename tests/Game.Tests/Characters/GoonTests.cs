@@ -63,6 +63,8 @@ public sealed class GoonTests : GameTest
         FramesUntil(() => Doing(goon) == "Notices");
         FramesUntil(() => Doing(goon) == "Charges");
         Assert.True(NpcBehaviourBrain.ActivityShouldBeBlockedByGoons(out _));
+        // Behind the child's back it comes all the same.
+        goon.OnCulled(true);
         var warned = Time.Now;
         FramesUntil(() => _bumps > 0);
         Assert.InRange(Time.Now - warned, 1.1, 2.7);
@@ -96,6 +98,9 @@ public sealed class GoonTests : GameTest
         var place = goon.Transform.Position;
         Seconds(4);
         Assert.Equal(place, goon.Transform.Position);
+        goon.OnCulled(true);
+        Frames(2);
+        Assert.True(goon.Get<Body>()!.IsAsleep);
         Assert.Equal(0, _bumps);
         NpcBehaviourBrain.Instance.IsPaused = false;
         FramesUntil(() => _bumps > 0);

@@ -1,7 +1,7 @@
 namespace Vorn.Project;
 
 /// <summary>How well the game runs here, and what makes it lighter.</summary>
-public sealed class PerformanceOptions(BenchmarkTool benchmarkTool) : IDebugCategory
+public sealed class PerformanceOptions(BenchmarkTool benchmarkTool, AreaLogicSystem areaLogic) : IDebugCategory
 {
     private const string PawnCamera = "/PlayerCamera$";
 
@@ -11,6 +11,19 @@ public sealed class PerformanceOptions(BenchmarkTool benchmarkTool) : IDebugCate
     private float _resolutionScale = Quality.RenderScale;
 
     public string CategoryName => "Performance";
+
+    /// <summary>Off, what is out of sight stays awake; only its components rest. The area begins anew.</summary>
+    public bool AllowObjectCulling
+    {
+        get => CullSystem.Instance is { AllowObjectCulling: true };
+        set
+        {
+            if (CullSystem.Instance is not { } culling)
+                return;
+            culling.AllowObjectCulling = value;
+            areaLogic.DebugReloadCurrentArea();
+        }
+    }
 
     public void Benchmark_Current_Level() => Measure(benchmarkTool.BenchmarkCurrentAreaAndPostResultsAsync);
     public void Benchmark_All_Levels() => Measure(benchmarkTool.BenchmarkAllAreasAndPostResultsAsync);

@@ -29,7 +29,7 @@ public sealed partial class GameSceneController
             .. _scene.Options,
             area,
             new CommonOptions(activities, profile, area),
-            new PerformanceOptions(_context.BenchmarkTool),
+            new PerformanceOptions(_context.BenchmarkTool, AreaLogic),
             new NotificationsOptions(_context.MobileNotificationBrain, new(_screenViewController, list, _context.MobileNotificationBrain)),
             new PawnOptions(_pawn.Motor),
             new CameraOptions(_pawnInput),

@@ -39,7 +39,7 @@ public sealed class NpcBehaviourBrain : Component
         var brain = Instance;
         if (!brain._npcs.Exists(npc => npc.Npc == runner))
         {
-            var state = new NpcAndCullState(runner, new(() => runner.Transform.Position, Radius));
+            var state = new NpcAndCullState(runner, new(() => runner.Transform.Position, Radius, onStateChanged: runner.OnCulled));
             brain._npcs.Add(state);
             DynamicFrustumCuller.Register(state.CullData);
         }

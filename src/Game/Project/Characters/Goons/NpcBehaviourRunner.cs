@@ -42,6 +42,13 @@ public sealed class NpcBehaviourRunner : Component, IHideable
         Tree!.Update();
     }
 
+    /// <summary>Out of the picture its body rests until something moves it.</summary>
+    public void OnCulled(bool disabled)
+    {
+        if (disabled && IsRunning)
+            Get<Body>()!.Sleep();
+    }
+
     protected override void OnCreated()
     {
         _spawnable ??= Get<Spawnable>();
