@@ -31,10 +31,11 @@ internal sealed class WordTable : Component
     }
 
     /// <summary>A game from its first picture to the photo of the painted word.</summary>
-    public void Play(WordActivityContext practice)
+    /// <param name="whenDone">The photo is put away.</param>
+    public void Play(WordActivityContext practice, Action? whenDone = null)
     {
         _practice.Start(new() { Word = practice }, PnsSource.FromUI("gallery", null), shouldPlayMusicOnComplete: false);
-        Start(Finish(practice));
+        Start(Finish(practice, whenDone));
     }
 
     public SentenceGameViewController Sentences(SentenceGameConfig config) =>
@@ -51,7 +52,7 @@ internal sealed class WordTable : Component
         _practice = new(Layer, _speakers, _streak, _card, analytics: null);
     }
 
-    private IEnumerator Finish(WordActivityContext practice)
+    private IEnumerator Finish(WordActivityContext practice, Action? whenDone)
     {
         yield return Wait.For(() => _practice.ResultOrNull != null);
         yield return Wait.Seconds(InGamePnsController.WaitSecondsBeforeContinuingToOutro);
@@ -63,7 +64,7 @@ internal sealed class WordTable : Component
         painted.SetActive(true);
         painted.Get<GraffitiView>()!.ApplyConfig(style, word, partner, practice.Activity);
         _stars.ShowStarOverlayWithGraffitiCloud(12, () => _card.PopupPolaroidDefinitionCardView(
-            practice.Word, style, partner, practice.Activity, null, null, DefinitionCardView.PolaroidMode.ShowResultWithContinueButton, null));
+            practice.Word, style, partner, practice.Activity, whenDone, null, DefinitionCardView.PolaroidMode.ShowResultWithContinueButton, null));
     }
 
     /// <summary>With its recording, if there is one.</summary>
