@@ -40,8 +40,14 @@ public sealed class DeveloperConsoleTests : IDisposable
         run.Until(() => !GameRun.IsPlaying, "the way to the open city");
         run.Until(() => GameRun.IsPlayingIn == "Starwick", "the open city");
         Assert.All(FindAll<AreaDoor>(), door => Assert.True(door.Unlocked));
+        // Whoever builds a district begins where he builds, and sees what its machines will do.
+        var building = new Entity("Building site", FindFirst<Zone>()!.Transform);
+        building.Transform.Position = new(10, 0, -25);
+        building.Add<DebugPawnSpawnLocation>();
+        console.Find(nameof(AreaOptions.Draw_Debugs))!.Write(true);
         console.Run("Area", "Go_To_ClatterYard");
         run.Until(() => GameRun.IsPlayingIn == "ClatterYard", "a district");
+        Assert.True(Vector3.Distance(GameRun.Game.Pawn.WorldPosition, new(10, 0, -25)) < 1, $"{GameRun.Game.Pawn.WorldPosition}");
         console.Run("Activities", "Start_DailyWords");
         run.Until(() => GameRun.IsPlaying && GameRun.Game.ActivitySystem.IsAnyActivityActive, "a mission");
         console.Run("Activities", nameof(ActivitiesOptions.Finish_Current_Activity));

@@ -106,5 +106,6 @@ public sealed class SentrySdk
         // Once: a service that refuses reports would refuse this one too.
         _sentryIssueHasBeenReported = true;
         CaptureMessage(request.Error ?? "", [], (JsonObject)report.Tags.DeepClone(), level: "error");
+        Tell("sending event to sentry.");
     }
 }

@@ -20,11 +20,14 @@ public sealed class Forecasts : Component
                 KeepAcrossScenes(new Entity("Forecasts").Add<Forecasts>().Entity);
             else
                 Destroy(GameLoop.Current.Find<Forecasts>()!.Entity);
-            DebugDraw.Enabled = value || NpcBehaviourBrain.DebugGraphicsEnabled;
         }
     }
 
     protected override void OnCreated() => GameLoop.Current.Keep(this);
+
+    protected override void OnEnabled() => DebugDraw.Enabled = true;
+
+    protected override void OnDisabled() => DebugDraw.Enabled = NpcBehaviourBrain.DebugGraphicsEnabled;
 
     protected override void OnLateFrame()
     {

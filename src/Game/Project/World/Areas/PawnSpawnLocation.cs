@@ -32,6 +32,10 @@ public sealed class DebugPawnSpawnLocation : Component
             Destroy(Entity);
             return;
         }
+        if (Instance is { } former)
+            Destroy(former.Entity);
+        // Alone, or it would take its whole zone along.
+        Transform.SetParent(null);
         KeepAcrossScenes(Entity);
         GameLoop.Current.Keep(this);
     }
