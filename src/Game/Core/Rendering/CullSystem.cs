@@ -65,7 +65,10 @@ public sealed class CullSystem : Component
 
     protected override void OnLateFrame()
     {
+        // What starts culled would never appear without one.
         if (!Alive(_targetCamera))
+            _targetCamera = Camera.Main;
+        if (_targetCamera == null)
             return;
         _isSwitching = true;
         var frustum = _targetCamera.Frustum;
