@@ -29,6 +29,26 @@ public sealed class FigureRenderer : Component
 
     public int BoneCount => Skeleton == null ? 0 : Skeleton.Entity.SelfAndDescendants().Count();
 
+    /// <summary>A camera saw any part of it in the last frame.</summary>
+    public bool IsSeen
+    {
+        get
+        {
+            foreach (var (_, renderer) in _shown)
+                if (renderer.IsSeen)
+                    return true;
+            return false;
+        }
+    }
+
+    /// <summary>How much of one of the mesh's <see cref="FigureMesh.BlendShapes"/> is seen, 0 to 1. A new mesh begins with none.</summary>
+    public void SetBlendShapeWeight(int shape, float weight)
+    {
+        foreach (var (_, renderer) in _shown)
+            if (renderer.Mesh!.BlendShapes[shape] != null)
+                renderer.SetBlendShapeWeight(shape, weight);
+    }
+
     /// <summary>The layer of the part objects, which is their own and not that of the bones.</summary>
     public void SetLayer(int layer)
     {

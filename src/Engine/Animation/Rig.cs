@@ -43,15 +43,15 @@ internal sealed class Rig
             }
     }
 
-    /// <summary>Writes only bones that a clip moves, so that what code does to the others stays.</summary>
+    /// <summary>Writes only bones that a clip moves or has just let go, so that what code does to the others stays.</summary>
     public void Apply(ReadOnlySpan<PosedBone> pose)
     {
         for (var i = 0; i < _bones.Length; i++)
         {
             ref readonly var bone = ref pose[i];
-            if (bone.Weight <= 0 || !Life.Alive(_bones[i]))
+            if ((bone.Weight <= 0 && !_isPosed[i]) || !Life.Alive(_bones[i]))
                 continue;
-            _isPosed[i] = true;
+            _isPosed[i] = bone.Weight > 0;
             var (position, rotation, scale) = _rest[i];
             _bones[i].LocalPosition = position + bone.Move;
             _bones[i].LocalRotation = rotation * bone.Turn;

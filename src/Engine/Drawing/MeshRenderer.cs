@@ -46,6 +46,11 @@ public sealed class MeshRenderer : Renderer
     /// <summary>A rim that says "you can use this"; clear for none.</summary>
     public Color Outline { get; set; } = Color.Clear;
 
+    internal BlendWeights BlendWeights { get; private set; }
+
+    /// <summary>How much of one of the mesh's <see cref="Mesh.BlendShapes"/> is seen, 0 to 1.</summary>
+    public void SetBlendShapeWeight(int shape, float weight) => BlendWeights = BlendWeights.With(shape, weight);
+
     public override Bounds Bounds
     {
         get

@@ -100,6 +100,23 @@ public sealed class AnimatorTests : IDisposable
         Assert.Equal(60, least, 0.1f);
     }
 
+    /// <summary>A smile that only one motion has does not stay when the next one begins.</summary>
+    [Fact]
+    public void ABoneThatNoMotionHoldsAnyMoreGoesBackToItsRest()
+    {
+        var controller = Walker();
+        controller.Layers[0].States.Add(new() { Name = "Still" });
+        var (animator, arm, _) = Figure(controller);
+        animator.Play("Wave");
+        _test.Frames();
+        animator.Play("Still");
+        _test.Frames();
+        Assert.Equal(Quaternion.Identity, arm.LocalRotation);
+        arm.LocalAngles = new(20, 0, 0);
+        _test.Frames();
+        Assert.Equal(20, arm.LocalAngles.X, 0.1f);
+    }
+
     /// <summary>Each ride on something new makes the figure look for its parts again, in the middle of a movement.</summary>
     [Fact]
     public void AFigureThatIsBoundAnewManyTimesIsNotBent()

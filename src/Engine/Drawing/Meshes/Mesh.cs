@@ -9,6 +9,7 @@ public sealed class Mesh : Asset
     private MeshVertex[]? _vertices;
     private int[]? _triangles;
     private GpuMesh[]? _parts;
+    private Dictionary<BlendWeights, Mesh>? _blended;
 
     /// <param name="triangles">Three vertex numbers each, counter-clockwise seen from outside.</param>
     public Mesh(string name, MeshVertex[] vertices, int[] triangles)
@@ -37,6 +38,36 @@ public sealed class Mesh : Asset
 
     /// <summary>For large ground that nobody reads again: keeps no copy in memory once the graphics card has its own.</summary>
     public bool ForgetOnceDrawn { get; init; }
+
+    /// <summary>The same corners in other forms; null where a form changes nothing here.</summary>
+    public IReadOnlyList<MeshVertex[]?> BlendShapes { get; init; } = [];
+
+    /// <summary>The mesh with a share of each form. Whoever asks for the same shares gets the same mesh, so that equal faces are drawn with one call.</summary>
+    internal Mesh Blended(BlendWeights weights)
+    {
+        if (weights.IsNone)
+            return this;
+        _blended ??= [];
+        if (!_blended.TryGetValue(weights, out var mesh))
+            _blended[weights] = mesh = Blend(weights);
+        return mesh;
+    }
+
+    private Mesh Blend(BlendWeights weights)
+    {
+        var corners = Vertices.ToArray();
+        for (var shape = 0; shape < BlendShapes.Count; shape++)
+        {
+            if (BlendShapes[shape] is not { } form || weights[shape] is not (> 0 and var weight))
+                continue;
+            for (var i = 0; i < corners.Length; i++)
+            {
+                corners[i].Position += (form[i].Position - Vertices[i].Position) * weight;
+                corners[i].Normal += (form[i].Normal - Vertices[i].Normal) * weight;
+            }
+        }
+        return new(Name, corners, _triangles!) { ForgetOnceDrawn = true };
+    }
 
     /// <summary>The pieces on the graphics card. Only while drawing.</summary>
     internal GpuMesh[] Parts

@@ -149,7 +149,8 @@ public sealed partial class MeshBuilder
                 corner.Paint = (color.Packed & 0xffffff) | (corner.Paint >> 24 == 127 ? 127u : 255u) << 24;
     }
 
-    public Mesh Build(string name) => new(name, [.. _vertices], [.. _triangles]);
+    /// <param name="blendShapes">Other forms of the same corners.</param>
+    public Mesh Build(string name, params MeshVertex[]?[] blendShapes) => new(name, [.. _vertices], [.. _triangles]) { BlendShapes = blendShapes };
 
     /// <summary>One mesh for each square cell of ground, so that what lies behind the camera need not be drawn.</summary>
     public List<Mesh> BuildCells(string name, float cellSize, bool isWater = false, bool isCloth = false, bool isFine = false)

@@ -55,6 +55,18 @@ public sealed class ModelShape
     /// <summary>A second one on the other side of x.</summary>
     public bool Mirror;
 
+    /// <summary>What it looks like in the forms that a <see cref="FigureMesh"/> names.</summary>
+    public Dictionary<string, ModelForm>? Forms;
+
+    internal ModelShape In(string? form)
+    {
+        if (form == null || Forms?.GetValueOrDefault(form) is not { } other)
+            return this;
+        var shape = (ModelShape)MemberwiseClone();
+        (shape.At, shape.Turn, shape.Scale, shape.Cord) = (other.At ?? At, other.Turn ?? Turn, other.Scale ?? Scale, other.Cord ?? Cord);
+        return shape;
+    }
+
     internal void Write(MeshBuilder mesh)
     {
         for (var i = 0; i <= Repeat; i++)
@@ -108,4 +120,15 @@ public sealed class ModelShape
 
     /// <summary>Nobody sees whether a freckle is round.</summary>
     private static int DetailOf(Vector3 radius) => MathF.Max(radius.X, MathF.Max(radius.Y, radius.Z)) switch { < 0.011f => -1, < 0.032f => 0, < 0.09f => 1, _ => 2 };
+}
+
+/// <summary>What is different about a shape in another form; all else stays.</summary>
+[AuthoredRecord]
+public sealed class ModelForm
+{
+    public Vector3? At;
+    public Vector3? Turn;
+    public Vector3? Scale;
+    /// <summary>As many points as the cord has.</summary>
+    public Vector3[]? Cord;
 }

@@ -9,6 +9,9 @@ internal sealed class DrawList
     /// <summary>Metres up to which ground shows its grain and the shadows of moving things; both are finer than a pixel farther away.</summary>
     private const float FineReach = 40;
 
+    /// <summary>Metres up to which meshes take on other forms: farther away a mouth is a few pixels wide.</summary>
+    private const float BlendReach = 14;
+
     /// <summary>Half the width and half the height of the subject with all it carries.</summary>
     private const float SubjectWidth = 0.8f, SubjectHeight = 1.5f;
 
@@ -98,6 +101,8 @@ internal sealed class DrawList
             (mesh.IsWater ? Water : mesh.IsCloth ? Cloth : _lineOfSight is { } line && line.Overlaps(mesh.Bounds) ? HidingGround : isPlain ? PlainGround : Ground).Add(mesh);
             return;
         }
+        if (!renderer.BlendWeights.IsNone && Vector3.DistanceSquared(bounds.Center, View.Eye) < BlendReach * BlendReach)
+            mesh = mesh.Blended(renderer.BlendWeights);
         var material = renderer.SharedMaterial;
         var copy = new MeshCopy
         {
