@@ -22,18 +22,20 @@ public sealed class Townsperson : Asset
     public void Dress(Transform skeleton)
     {
         var (skin, top, trim) = (Paint(Skin), Paint(Top), Paint(Trim));
-        Wear(Head, skin, Paint(Color.White));
+        if (Wear(Head, skin, Paint(Color.White)) is { } face)
+            skeleton.Entity.GetInChildren<BlendShapeAnimationPropagator>()?.Drive(face);
         Wear(Hat, Hat?.Name.StartsWith("Hair", StringComparison.Ordinal) == true ? [] : [top, trim]);
         Wear(Outfit, top, skin, trim, Paint(Trousers));
         Wear(Shoes, Paint(ShoeColor), Paint(Color.Hex(0xfff6e6)));
         Wear(Backpack, trim, Paint(ShoeColor));
 
-        void Wear(FigureMesh? mesh, params List<Material> materials)
+        FigureRenderer? Wear(FigureMesh? mesh, params List<Material> materials)
         {
             if (mesh == null)
-                return;
+                return null;
             var worn = new Entity(mesh.Name, skeleton).Add<FigureRenderer>();
             (worn.Skeleton, worn.Materials, worn.Mesh) = (skeleton, materials, mesh);
+            return worn;
         }
 
         static Material Paint(Color color) => new() { Tint = color, Edge = 0.5f };
