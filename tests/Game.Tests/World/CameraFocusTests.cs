@@ -48,6 +48,16 @@ public sealed class CameraFocusTests : GameTest
     }
 
     [Fact]
+    public void TheCheckNamesWhatStandsBelowSomethingLessImportant()
+    {
+        Assert.Equal("Unlocks (2) belongs above Looks (1), the highest priority first.", _config.FindFault());
+        _config.StepCategoryMappings.Reverse();
+        Assert.Null(_config.FindFault());
+        _config.FocusStepPriotySettings.Add(new() { FocusStepId = new() { Name = "Last" }, IdPriority = 6 });
+        Assert.Equal("Last (6) belongs above First (5), the highest priority first.", _config.FindFault());
+    }
+
+    [Fact]
     public void ASequenceThatIsCutShortLeavesNothingOnTheScreen()
     {
         var runner = MakeRunner();

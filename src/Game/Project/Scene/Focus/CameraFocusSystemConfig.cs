@@ -1,7 +1,7 @@
 namespace Vorn.Project;
 
 /// <summary>Which looks come first, how many of them at a time, and what is said with those of the hub.</summary>
-public sealed class CameraFocusSystemConfig : Asset
+public sealed class CameraFocusSystemConfig : Asset, ICheckedRecord
 {
     [Authored] public HubworldFocusStepConfig HubworldFocusStepConfig = new();
 
@@ -68,6 +68,19 @@ public sealed class CameraFocusSystemConfig : Asset
             return found.IdPriority;
         Log.Error($"No mapping found for {priority.Id} returning default priority");
         return DefaultStepPriority;
+    }
+
+    /// <summary>Both lists are read from the top: what comes first plays first.</summary>
+    public string? FindFault() =>
+        FindMisplaced(StepCategoryMappings, static mapping => (mapping.Category?.Name, mapping.CategoryPriority))
+        ?? FindMisplaced(FocusStepPriotySettings, static setting => (setting.FocusStepId?.Name, setting.IdPriority));
+
+    private static string? FindMisplaced<T>(List<T> list, Func<T, (string? Name, int Priority)> read)
+    {
+        for (var i = 1; i < list.Count; i++)
+            if (read(list[i - 1]) is var above && read(list[i]) is var here && here.Priority > above.Priority)
+                return $"{here.Name} ({here.Priority}) belongs above {above.Name} ({above.Priority}), the highest priority first.";
+        return null;
     }
 }
 
