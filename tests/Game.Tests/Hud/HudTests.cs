@@ -37,6 +37,29 @@ public class HudTests : GameTest
     }
 
     [Fact]
+    public void OnlyADoorWithAQuestionAsksBeforeTheChildLeaves()
+    {
+        var hud = Instantiate(PopupTemplates.View<HudView>("Hud"));
+        hud.Construct(null, null, null, new(ScreenViewController.Instance, PopupTemplates.Popup()));
+        var door = Entity.CreateAsleep("Door").Add<AreaDoorTeleporter>();
+        (door.ArMarker, door.TargetArea) = (door.Entity.Add<WorldArMarker>(), new() { Name = "Quay", PrettyName = "the quay" });
+        var journeys = 0;
+        door.Leave(hud, () => journeys++);
+        Assert.Equal((1, 0), (journeys, hud.NumberOfVisiblePopups));
+
+        door.Question = new() { TravelMessage = "Shall we go to {0}?" };
+        foreach (var isYes in (bool[])[false, true])
+        {
+            door.Leave(hud, () => journeys++);
+            var popup = (PopupView)ScreenViewController.Instance.TopScreen!;
+            Assert.Equal(("Shall we go to the quay?", "Nah. Another time!", false), (popup.MessageLabel!.Text, popup.DeclineButtonLabel!.Text, door.ArMarker.Enabled));
+            (isYes ? popup.AcceptButton : popup.DeclineButton)!.Press();
+            // Who stays can ask again.
+            Assert.Equal((isYes ? 2 : 1, !isYes), (journeys, door.ArMarker.Enabled));
+        }
+    }
+
+    [Fact]
     public void ARemarkGoesAndALessonStays()
     {
         OpenContent();

@@ -180,7 +180,7 @@ public sealed class AreaDoor : Component, IAreaLogicHandler
     {
         if (_doorActivatedFtueId is { IsCompleted: false } firstUse)
             firstUse.Complete();
-        _teleporter.ArMarker.SetActive(false);
-        GameSceneController.Instance!.ActivitySystem.AutoStartNextActivity(TargetArea, _teleporter.PawnSpawnLocation.Name, AreaEnteredAction.Door);
+        var game = GameSceneController.Instance!;
+        _teleporter.Leave(game.Hud, () => game.ActivitySystem.AutoStartNextActivity(TargetArea, _teleporter.PawnSpawnLocation.Name, AreaEnteredAction.Door));
     }
 }

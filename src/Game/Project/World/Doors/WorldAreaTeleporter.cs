@@ -55,9 +55,10 @@ public sealed class WorldAreaTeleporter : Component
         _currentEase = ease.ApplyTo(_doorSign.Transform.TweenPosition(_doorSignOriginalPosition + (highlighted ? SignRise : default), ease.Duration));
     }
 
-    private void InteractWithDoor()
+    private void InteractWithDoor() => _teleporter.Leave(GameSceneController.Instance!.Hud, Travel);
+
+    private void Travel()
     {
-        _teleporter.ArMarker.SetActive(false);
         if (_activityType == ActivityType.None)
         {
             GameSceneController.Instance!.ActivitySystem.AutoStartNextActivity(_teleporter.TargetArea, _teleporter.PawnSpawnLocation.Name, AreaEnteredAction.WorldAreaTeleporter);
