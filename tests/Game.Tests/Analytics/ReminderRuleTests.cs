@@ -30,4 +30,22 @@ public sealed class ReminderRuleTests : GameTest
             clock.Now = clock.Now.AddDays(1);
         }
     }
+
+    [Fact]
+    public void DesignersHearWhenPlayStopsAndWhoFollowsAReminder()
+    {
+        var clock = new DeviceClock();
+        Loop.Clock = clock;
+        var (brain, heard) = (new Entity("Brain").Add<MobileNotificationBrain>(), new List<string>());
+        brain.OnPlayerStartedPlaying.Add(at => heard.Add($"started {at.Hour}"));
+        brain.OnPlayerStoppedPlaying.Add(at => heard.Add($"stopped {at.Hour}"));
+        brain.OnNotificationClicked.Add(reminder => heard.Add($"followed '{reminder.identifier}'"));
+        Frames();
+        var hour = clock.Now.Hour;
+        Loop.SetFocus(false);
+        clock.Now = clock.Now.AddHours(1);
+        Loop.SetFocus(true);
+        brain.PlayerClickedOnNotification(null);
+        Assert.Equal([$"stopped {hour}", $"started {(hour + 1) % 24}", "followed ''"], heard);
+    }
 }

@@ -49,6 +49,10 @@ public sealed class ConfigurationTests : GameTest
         };
         Assert.Equal([1, 3, 7], new[] { 2, 5, 8 }.Select(days => streak.RewardForStreak(days).Amount));
 
+        var pauses = new TimeSpanList { Values = [UTimeSpan.Parse("00:30:00", null), UTimeSpan.Parse("1.12:00:00", null)] };
+        Assert.Equal([0.5, 0.5, 36, 36], new[] { -4, 0, 1, 9 }.Select(time => pauses.GetClampedValue(time).AsTimeSpan.TotalHours));
+        Assert.Throws<ArgumentException>(() => new TimeSpanList().GetClampedValue(0));
+
         var config = new GameConfig
         {
             Areas = [new AreaConfig { Name = "Quay", PrettyName = "The quay" }],

@@ -44,9 +44,9 @@ public struct DateTimeSerializable
     public readonly DateTime DateTime => new(_year, _month, _day, _hour, _minute, _second);
 }
 
-/// <summary>A time span as assets store it.</summary>
+/// <summary>A time span as assets store it: a day and a half is <c>1.12:00:00</c>.</summary>
 [AuthoredRecord]
-public struct UTimeSpan
+public struct UTimeSpan : IParsable<UTimeSpan>
 {
     public long Ticks;
 
@@ -54,4 +54,22 @@ public struct UTimeSpan
 
     public static implicit operator TimeSpan(UTimeSpan span) => new(span.Ticks);
     public static implicit operator UTimeSpan(TimeSpan span) => new() { Ticks = span.Ticks };
+
+    public static UTimeSpan Parse(string text, IFormatProvider? provider) => TimeSpan.Parse(text, provider);
+
+    public static bool TryParse(string? text, IFormatProvider? provider, out UTimeSpan span)
+    {
+        var isSpan = TimeSpan.TryParse(text, provider, out var read);
+        span = read;
+        return isSpan;
+    }
+}
+
+/// <summary>How long each time: the first value the first time, and the last one from then on.</summary>
+public sealed class TimeSpanList : Asset
+{
+    [Authored] public UTimeSpan[] Values = [];
+
+    public UTimeSpan GetClampedValue(int index) =>
+        Values.Length == 0 ? throw new ArgumentException("No values set", nameof(Values)) : Values[Math.Clamp(index, 0, Values.Length - 1)];
 }

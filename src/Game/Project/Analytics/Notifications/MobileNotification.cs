@@ -95,5 +95,8 @@ public sealed class MobileNotificationStorageConfig : IdAsset<MobileNotification
 {
     [Authored] public List<MobileNotification> AllNotifications = [];
 
+    /// <summary>How long a child has been away when it is asked back for the first, second and third time.</summary>
+    [Authored] public TimeSpanList ComebackPauses = new() { Values = [TimeSpan.FromDays(1), TimeSpan.FromDays(3), TimeSpan.FromDays(7)] };
+
     public MobileNotification? GetNotificationFromId(string id) => AllNotifications.Find(template => template.Id == id);
 }

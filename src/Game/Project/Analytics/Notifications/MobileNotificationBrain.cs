@@ -17,6 +17,15 @@ public sealed class MobileNotificationBrain : Component
     /// <summary>Of those that are chosen each day; come-back reminders are extra.</summary>
     [Authored] public int MaxNotificationToSendPerDay = 2;
 
+    /// <summary>The window has come to the front, at this local time.</summary>
+    [Authored] public Hook<DateTime> OnPlayerStartedPlaying = new();
+
+    /// <summary>The child has turned to another window.</summary>
+    [Authored] public Hook<DateTime> OnPlayerStoppedPlaying = new();
+
+    /// <summary>Somebody followed a reminder into the game. Only its identifier is known.</summary>
+    [Authored] public Hook<ScheduleMobileNotificationEvent> OnNotificationClicked = new();
+
     private readonly Queue<ScheduleMobileNotificationEvent> _beforeReceivedPermissionPendingNotificationQueue = [];
     private readonly INotificationAPI _notificationPlatform = new MobileNotificationPlatformDesktop();
     private readonly Listening _listening = new();
@@ -112,11 +121,12 @@ public sealed class MobileNotificationBrain : Component
     /// <param name="identifier">None when the reminder had no name.</param>
     public void PlayerClickedOnNotification(string? identifier)
     {
-        if (_profileController.IsLoaded)
+        if (_profileController is { IsLoaded: true })
             _profileController.MobileNotifications.SetMobileNotificationProfileData(
                 _profileController.MobileNotifications.GetMobileNotificationProfileData().Select(stub => Judge(stub, identifier)));
         if (!string.IsNullOrEmpty(identifier))
             _analytics.MobileNotificationOpened(identifier);
+        OnNotificationClicked.Raise(new() { identifier = identifier ?? "" });
     }
 
     /// <summary>What is remembered about each kind of reminder.</summary>
@@ -127,6 +137,7 @@ public sealed class MobileNotificationBrain : Component
 
     protected override void OnFocus(bool focused)
     {
+        (focused ? OnPlayerStartedPlaying : OnPlayerStoppedPlaying).Raise(Now);
         if (focused)
             StartPlaying();
         else

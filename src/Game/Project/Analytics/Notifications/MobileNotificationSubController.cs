@@ -29,16 +29,15 @@ public abstract class MobileNotificationSubController(MobileNotificationBrain br
     protected void Raise(int template, DateTime date) => _templates[template]?.Raise(brain, date);
 }
 
-/// <summary>Asks the child back after one, three and seven days; a day later each when today's quiz is done.</summary>
+/// <summary>Asks the child back three times, after the pauses that the reminders name; a day later each when today's quiz is done.</summary>
 public sealed class ComebackNextDaySubController(MobileNotificationBrain brain, ProfileController profileController)
     : MobileNotificationSubController(brain, profileController, "ComebackNextDay_1", "ComebackNextDay_3", "ComebackNextDay_7")
 {
     protected override void ScheduleNotifications()
     {
         var from = MobileNotificationBrain.Now.AddDays(Brain.HasCompletedPopQuizToday ? 1 : 0);
-        Raise(0, from.AddDays(1));
-        Raise(1, from.AddDays(3));
-        Raise(2, from.AddDays(7));
+        for (var time = 0; time < 3; time++)
+            Raise(time, from + Brain.MobileNotificationStorageConfig.ComebackPauses.GetClampedValue(time));
     }
 }
 
