@@ -11,6 +11,12 @@ public abstract class Page
     /// <summary>Seconds until there is something to see on a picture.</summary>
     public virtual float Ripens => 1.5f;
 
+    /// <summary>A page may bring others along.</summary>
+    public virtual IEnumerable<Page> Pages => [this];
+
+    /// <summary>Opens another page by its title.</summary>
+    public Action<string> TurnTo { get; set; } = static _ => { };
+
     /// <summary>Builds the scene; everything lands in the active one and goes with it.</summary>
     public abstract void Open();
 
@@ -54,6 +60,7 @@ internal static class GalleryFolders
 
     public static string Game => Path.Combine(Root, "content");
     public static string Own => Path.Combine(Root, "tests", "Gallery", "content");
+    public static string Sources => Path.Combine(Root, "src");
 
     private static string FindRoot()
     {

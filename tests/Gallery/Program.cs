@@ -7,8 +7,8 @@ using Vorn.Gallery;
 // dotnet run --project tests/Gallery -- --all folder        a picture of every page
 // dotnet run --project tests/Gallery -- [Menu] --screens folder        the game's screens, or those whose names begin so, in all sizes and for fingers
 // dotnet run --project tests/Gallery -- page --film folder --at 1,2.5 [--live] [--keys "W:1:2.5 E:3"]        pictures at these seconds; live also for what rests unseen
-var pages = Assembly.GetExecutingAssembly().GetTypes().Where(type => !type.IsAbstract && type.IsAssignableTo(typeof(Page)))
-    .Select(type => (Page)Activator.CreateInstance(type)!).OrderBy(page => page.Title, StringComparer.Ordinal).ToList();
+var pages = Assembly.GetExecutingAssembly().GetTypes().Where(type => !type.IsAbstract && type.IsAssignableTo(typeof(Page)) && type.GetConstructor([]) != null)
+    .SelectMany(type => ((Page)Activator.CreateInstance(type)!).Pages).OrderBy(page => page.Title, StringComparer.Ordinal).ToList();
 string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
 
 var wanted = args.Length > 0 && !args[0].StartsWith('-') ? args[0] : null;

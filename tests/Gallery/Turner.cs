@@ -9,10 +9,13 @@ internal sealed class Turner
     private Func<string>? _picture;
     private double? _after;
     private bool _takesAll;
+    private int? _wanted;
 
     public Turner(List<Page> pages, int first)
     {
         (_pages, _at) = (pages, first);
+        foreach (var page in pages)
+            page.TurnTo = title => _wanted = _pages.FindIndex(other => other.Title == title);
         GameLoop.Current.Add(Phase.Input, Turn, order: 100);
         GameLoop.Current.Add(Phase.Draw, TakePicture, order: 900);
         Log.Written += line => Failures += line.Kind is LogKind.Error or LogKind.Exception ? 1 : 0;
@@ -65,10 +68,13 @@ internal sealed class Turner
             Go(1);
         else if (Input.WasPressed(Key.PageUp))
             Go(-1);
+        else if (_wanted is { } wanted)
+            Go(wanted - _at);
     }
 
     private void Go(int way)
     {
+        _wanted = null;
         _pages[_at].Close();
         foreach (var root in Scenes.Active.Roots.ToArray())
             Destroy(root);

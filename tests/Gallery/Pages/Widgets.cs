@@ -1,22 +1,11 @@
 namespace Vorn.Gallery;
 
 /// <summary>Every part of the interface kit, alive. It scrolls.</summary>
-public sealed class Widgets : Page
+public sealed class Widgets : Sheet
 {
-    private const float Height = 1500;
-
-    private Transform _sheet = null!;
-
     public override void Open()
     {
-        var canvas = Canvas.Create("Widgets").Transform;
-        var view = Stretched<ScrollView>(canvas);
-        Stretched<Image>(canvas, first: true).Color = Color.Parse("#b9dbe8");
-        _sheet = new Entity("Sheet", view.Transform).Transform;
-        var size = _sheet.Entity.Add<UiRect>();
-        (size.Anchor, size.Size) = ("stretch top", new(0, Height));
-        view.Content = size;
-
+        Lay(1500);
         Buttons();
         Choices();
         Tiles();
@@ -51,19 +40,19 @@ public sealed class Widgets : Page
             if (i is 1 or 2)
                 Add<Badge>(button.Transform, 56, -12, 30, 30).Text = i == 1 ? "3" : "";
         }
-        Add<Toggle>(_sheet, 520, 172, 96, 52).IsOn = true;
-        Add<Toggle>(_sheet, 632, 172, 96, 52);
-        var tick = Add<Toggle>(_sheet, 752, 176, 44, 44);
+        Add<Toggle>(Paper, 520, 172, 96, 52).IsOn = true;
+        Add<Toggle>(Paper, 632, 172, 96, 52);
+        var tick = Add<Toggle>(Paper, 752, 176, 44, 44);
         (tick.IsBox, tick.IsOn) = (true, true);
 
-        Icon(_sheet, "music", 56, 286, 48);
-        Add<Slider>(_sheet, 96, 254, 240, 64).Value = 0.6f;
-        var progress = Add<Slider>(_sheet, 360, 272, 210, 28);
+        Icon(Paper, "music", 56, 286, 48);
+        Add<Slider>(Paper, 96, 254, 240, 64).Value = 0.6f;
+        var progress = Add<Slider>(Paper, 360, 272, 210, 28);
         (progress.ShowsOnly, progress.Paint, progress.Value) = (true, "go", 0.62f);
         Counter(600, 258, "star", "47");
         Counter(760, 258, "coin", "346");
-        Add<KeyCap>(_sheet, 930, 266, 40, 40).Text = "E";
-        Add<KeyCap>(_sheet, 990, 266, 90, 40).Text = "Space";
+        Add<KeyCap>(Paper, 930, 266, 40, 40).Text = "E";
+        Add<KeyCap>(Paper, 990, 266, 90, 40).Text = "Space";
     }
 
     private void Tiles()
@@ -82,7 +71,7 @@ public sealed class Widgets : Page
         Heading("Cards: normal, chosen, empty; well", 752, 340);
         for (var i = 0; i < 4; i++)
         {
-            var card = Add<Surface>(_sheet, 752 + i * 124, 362, 112, 118);
+            var card = Add<Surface>(Paper, 752 + i * 124, 362, 112, 118);
             card.Look = i switch { 2 => SurfaceLook.Empty, 3 => SurfaceLook.Well, _ => SurfaceLook.Card };
             (card.Corner, card.IsChosen) = (22, i == 1);
             Icon(card, i switch { 2 => "plus", 3 => "lock", _ => "hat" }, 0, 66);
@@ -92,13 +81,13 @@ public sealed class Widgets : Page
     private void Fields()
     {
         Heading("Text fields and dropdown", 32, 510);
-        Add<TextField>(_sheet, 32, 530, 218, 64).Placeholder = "Name";
-        Add<TextField>(_sheet, 272, 530, 218, 64).StartText = "Mika";
-        var wrong = Add<TextField>(_sheet, 512, 530, 218, 64);
+        Add<TextField>(Paper, 32, 530, 218, 64).Placeholder = "Name";
+        Add<TextField>(Paper, 272, 530, 218, 64).StartText = "Mika";
+        var wrong = Add<TextField>(Paper, 512, 530, 218, 64);
         (wrong.StartText, wrong.Error) = ("mika@", "Please check this.");
-        var secret = Add<TextField>(_sheet, 752, 530, 218, 64);
+        var secret = Add<TextField>(Paper, 752, 530, 218, 64);
         (secret.StartText, secret.Kind, secret.Icon) = ("secret", TextKind.Password, "key");
-        var years = Add<Dropdown>(_sheet, 992, 530, 240, 64);
+        var years = Add<Dropdown>(Paper, 992, 530, 240, 64);
         years.Caption = "Language";
         years.SetOptions(["English (UK)", "Dansk", "Norsk", "Svenska", "Deutsch", "Français", "Español"]);
         years.SetSilently(0);
@@ -115,18 +104,18 @@ public sealed class Widgets : Page
     private void Rows()
     {
         Heading("List rows, message, speech", 32, 990);
-        Add<Surface>(_sheet, 32, 1010, 380, 244).Corner = 26;
+        Add<Surface>(Paper, 32, 1010, 380, 244).Corner = 26;
         string[] names = ["Zoë", "Mika", "Sam"];
         for (var i = 0; i < 3; i++)
         {
-            var row = Add<ListRow>(_sheet, 44, 1022 + i * 74, 356, 72);
+            var row = Add<ListRow>(Paper, 44, 1022 + i * 74, 356, 72);
             row.IsChosen = i == 1;
             Icon(row, $"medal-{i + 1}", -134, 48);
             Text(row, names[i], "body", 74, "left");
             Text(row, $"{14 - i * 2}", "body", -24, "right", Font.Medium).Color = Palette.Soft;
         }
-        Add<Surface>(_sheet, 440, 1010, 260, 92).Corner = 26;
-        Icon(_sheet, "streak", 490, 1056, 68);
+        Add<Surface>(Paper, 440, 1010, 260, 92).Corner = 26;
+        Icon(Paper, "streak", 490, 1056, 68);
         Line("Word streak", 532, 1042, "body", Font.Bold, Palette.Ink);
         Line("Three in a row!", 532, 1072, "small", Font.Medium, Palette.Soft);
     }
@@ -134,7 +123,7 @@ public sealed class Widgets : Page
     private void Texts()
     {
         Heading("Rich text: press the link", 440, 1130);
-        var label = Add<Label>(_sheet, 440, 1150, 780, 140);
+        var label = Add<Label>(Paper, 440, 1150, 780, 140);
         label.Align = "top left";
         label.Text = "<b>Bold</b>, <color=red>red</color>, <size=40>large</size> and <alpha=#66>faint</alpha> words, "
             + "20 <icon=coin> coins, <u>underlined</u>.<br>Somebody may be called " + RichText.Escape("<b>Mika</b>")
@@ -144,7 +133,7 @@ public sealed class Widgets : Page
 
     private void Popup(float x, float y, float width, string title, string text, string brush, params (string Word, string Paint)[] answers)
     {
-        var panel = Add<Surface>(_sheet, x, y, width, 226);
+        var panel = Add<Surface>(Paper, x, y, width, 226);
         var letters = Font.Bold.File.Width(title, 34) + 88;
         var stroke = Add<Image>(panel.Transform, (width - letters) / 2, -30, letters, 60);
         (stroke.Sprite, stroke.Sliced) = (Content.Current.Get<Sprite>("parts/brush"), true);
@@ -164,8 +153,8 @@ public sealed class Widgets : Page
     private void Counter(float x, float y, string icon, string number)
     {
         var width = 66 + Font.Bold.File.Width(number, 34) + 22;
-        Add<Surface>(_sheet, x + 10, y, width - 10, 56).Look = SurfaceLook.Chip;
-        Icon(_sheet, icon, x + 32, y + 28, 68);
+        Add<Surface>(Paper, x + 10, y, width - 10, 56).Look = SurfaceLook.Chip;
+        Icon(Paper, icon, x + 32, y + 28, 68);
         Line(number, x + 70, y + 28, "title", Font.Bold, Color.White);
     }
 
@@ -173,13 +162,13 @@ public sealed class Widgets : Page
 
     private void Line(string text, float x, float middle, string size, Font font, Color color)
     {
-        var label = Add<Label>(_sheet, x, middle - 24, 900, 48);
+        var label = Add<Label>(Paper, x, middle - 24, 900, 48);
         (label.Text, label.Size, label.Font, label.Color, label.Align) = (text, size, font, color, "left");
     }
 
     private Button Press(float x, float y, float width, float height, string paint)
     {
-        var button = Add<Button>(_sheet, x, y, width, height);
+        var button = Add<Button>(Paper, x, y, width, height);
         button.Paint = paint;
         return button;
     }
@@ -202,27 +191,6 @@ public sealed class Widgets : Page
 
     private static void Icon(Transform parent, string name, float middleX, float middleY, float size) =>
         Add<Image>(parent, middleX - size / 2, middleY - size / 2, size, size).Sprite = Sprite.FindIcon(name);
-
-    private static T Add<T>(Transform parent, float x, float y, float width, float height) where T : Component, new()
-    {
-        var entity = new Entity(typeof(T).Name, parent);
-        var rect = entity.Add<UiRect>();
-        rect.Anchor = "top left";
-        rect.Size = new(width, height);
-        rect.Pivot = new(0.5f);
-        rect.Position = new(x + width / 2, -y - height / 2);
-        return entity.Add<T>();
-    }
-
-    private static T Stretched<T>(Transform parent, bool first = false) where T : Component, new()
-    {
-        var entity = new Entity(typeof(T).Name, parent);
-        var rect = entity.Add<UiRect>();
-        (rect.Anchor, rect.Size) = ("stretch", Vector2.Zero);
-        if (first)
-            entity.Transform.SiblingIndex = 0;
-        return entity.Add<T>();
-    }
 
     private sealed class LinkTeller : Component, IPointerClick
     {
