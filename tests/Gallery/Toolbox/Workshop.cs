@@ -1,0 +1,61 @@
+using Vorn.Project.TriggerSystem;
+
+namespace Vorn.Gallery;
+
+/// <summary>Tools at work, each as a designer would place it: a template below templates/workshops is a page, and what stands in it has its name on a sign.</summary>
+internal sealed class Workshop(string name) : Page
+{
+    private const float BeatSeconds = 2.5f;
+
+    public Workshop() : this("") { }
+
+    public override string Title => "Workshop " + name;
+    public override string Hint => "W, A, S, D and Space: walk in and try them.";
+    public override float Ripens => 4;
+
+    public override IEnumerable<Page> Pages =>
+        Directory.EnumerateFiles(Path.Combine(GalleryFolders.Own, "templates", "workshops"), "*.yaml").Select(static file => new Workshop(Path.GetFileNameWithoutExtension(file)));
+
+    public override void Open()
+    {
+        Floor(40, 30);
+        // The back row stands on a terrace, where it is seen above the front one.
+        Things.Box(new(0, 0.75f, 8.5f), new(22, 1.5f, 6.4f), 0xc9b48c);
+        Things.Box(new(0, 0.62f, 4.1f), new(1.6f, 0.2f, 3.4f), 0xe6b78a, turn: new(-27, 0, 0));
+        RealPlayer.Add(new(0, 0.1f, -5));
+        var place = Instantiate(Content.Current.Template("workshops/" + name)).Transform;
+        foreach (var exhibit in place.Children.ToArray())
+        {
+            var sign = Instantiate(Content.Current.Template("WorkshopSign")).Transform;
+            sign.Position = exhibit.Position + new Vector3(0, 0.3f, -1.7f);
+            sign.Entity.GetInChildren<Label>()!.Text = exhibit.Name;
+        }
+        place.Entity.Add<AreaLife>();
+    }
+
+    /// <summary>What the game does for an area while somebody plays, and a signal from everything called Beat now and then.</summary>
+    private sealed class AreaLife : Component
+    {
+        private double _lastBeat;
+
+        protected override void OnStarted()
+        {
+            foreach (var handler in FindAll<IAreaLogicHandler>(includeInactive: true))
+            {
+                handler.AreaEntered(default, null!);
+                handler.OnEnabledForFrameUpdateChanged(true);
+            }
+        }
+
+        protected override void OnStep()
+        {
+            foreach (var handler in FindAll<IAreaLogicHandler>())
+                handler.FrameFixedUpdate();
+            if (Time.Now - _lastBeat < BeatSeconds)
+                return;
+            _lastBeat = Time.Now;
+            foreach (var beat in GetAllInChildren<TriggerBase>().Where(static beat => beat.Name == "Beat"))
+                beat.EmitTrigger();
+        }
+    }
+}
