@@ -8,12 +8,17 @@ namespace Vorn.Gallery;
 /// <summary>A component that content can place: told by the program itself, and by the remarks in its sources.</summary>
 /// <param name="Room">The folder of its source with the one above it: "World Forces".</param>
 /// <param name="Places">The content files in which it stands.</param>
-internal sealed partial record Tool(Type Type, string Room, string Summary, IReadOnlyList<string> Places)
+/// <param name="Workshop">The page that shows it at work, if one does.</param>
+internal sealed partial record Tool(Type Type, string Room, string Summary, IReadOnlyList<string> Places, string? Workshop)
 {
     public string Name => Type.Name;
 
     /// <summary>The game puts it where it is needed, without a designer.</summary>
     public bool IsAddedByCode => Sources.Added.Contains(Name);
+
+    /// <summary>The pages on which tools are at work: a template each.</summary>
+    public static IReadOnlyList<string> Workshops { get; } =
+        [.. Directory.EnumerateFiles(Path.Combine(GalleryFolders.Own, "templates", "workshops"), "*.yaml").Select(static file => Path.GetFileNameWithoutExtension(file)), WidgetShop.Name];
 
     public static IReadOnlyList<Tool> All { get; } = Collect();
 
@@ -30,15 +35,15 @@ internal sealed partial record Tool(Type Type, string Room, string Summary, IRea
 
     private static IReadOnlyList<Tool> Collect()
     {
-        var places = FindPlaces();
+        var (places, workshops) = (FindPlaces(GalleryFolders.Game), FindPlaces(Path.Combine(GalleryFolders.Own, "templates")));
         return [.. new[] { typeof(Component).Assembly, typeof(GameHost).Assembly }.SelectMany(static assembly => assembly.GetTypes())
             .Where(static type => type is { IsPublic: true, IsAbstract: false, IsGenericType: false } && type.IsSubclassOf(typeof(Component)) && Sources.Notes.ContainsKey(type.Name))
-            .Select(type => new Tool(type, Sources.Notes[type.Name].Room, Sources.Notes[type.Name].Remarks.GetValueOrDefault(type.Name, ""), [.. places[type.Name].Distinct()]))
+            .Select(type => new Tool(type, Sources.Notes[type.Name].Room, Sources.Notes[type.Name].Remarks.GetValueOrDefault(type.Name, ""), [.. places[type.Name].Distinct()], workshops[type.Name].FirstOrDefault(Workshops.Contains)))
             .OrderBy(static tool => tool.Name, StringComparer.Ordinal)];
     }
 
-    private static ILookup<string, string> FindPlaces() =>
-        Directory.EnumerateFiles(GalleryFolders.Game, "*.yaml", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
+    private static ILookup<string, string> FindPlaces(string folder) =>
+        Directory.EnumerateFiles(folder, "*.yaml", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
             .SelectMany(static file => ComponentKey().Matches(File.ReadAllText(file)).Select(found => (Component: found.Groups[1].Value, File: Path.GetFileNameWithoutExtension(file))))
             .ToLookup(static use => use.Component, static use => use.File);
 

@@ -65,6 +65,8 @@ internal sealed class ToolRoom(string room, Tool[] tools) : Sheet
         card.Corner = 14;
         var label = Add<Label>(card.Transform, 14, 10, Width - 28, 10);
         (label.Size, label.Align, label.Text) = ("14", "top left", Describe(tool));
+        if (tool.Workshop is { } shop)
+            label.Entity.Add<WorkshopLink>().Open = () => TurnTo(Workshop.TitleOf(shop));
         var height = label.Measure(Width - 28).Y;
         Put(label.Rect, 14, 10, Width - 28, height);
         Put(card.Rect, x, y, Width, height + 24);
@@ -75,15 +77,29 @@ internal sealed class ToolRoom(string room, Tool[] tools) : Sheet
     {
         var places = tool.Places.Count switch
         {
+            0 when tool.Workshop != null => "in no town yet",
             0 => tool.IsAddedByCode ? "comes by itself" : "<color=#c05a3a>stands nowhere yet</color>",
             <= 3 => "in " + string.Join(", ", tool.Places),
             _ => $"in {string.Join(", ", tool.Places.Take(3))} and {tool.Places.Count - 3} more",
         };
         var text = $"<size=19><b>{tool.Name}</b></size>  <color=#7a8aa0>{places}</color>";
+        if (tool.Workshop != null)
+            text += "  <link=\"workshop\">see it at work</link>";
         if (tool.Summary.Length > 0)
             text += "<br>" + RichText.Escape(tool.Summary);
         foreach (var (name, takes, unsaid, remark) in tool.Fields)
             text += $"<br><b>{name}</b> <color=#2f78b5>{RichText.Escape(takes)}</color>{(unsaid.Length > 0 ? " = " + RichText.Escape(unsaid) : "")}{(remark.Length > 0 ? "  " + RichText.Escape(remark) : "")}";
         return text;
+    }
+
+    private sealed class WorkshopLink : Component, IPointerClick
+    {
+        public Action Open = static () => { };
+
+        public void OnPointerClick(PointerEvent pointer)
+        {
+            if (Get<Label>()!.LinkAt(pointer.Position) != null)
+                Open();
+        }
     }
 }
