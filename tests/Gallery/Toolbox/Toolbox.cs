@@ -5,23 +5,27 @@ internal sealed class Toolbox : Sheet
 {
     private const int Columns = 6;
 
-    public override string Hint => "Press a room to see its tools.";
+    public override string Hint => "Press a room to see its tools, or a workshop to see them at work.";
     public override IEnumerable<Page> Pages => [this, .. Tool.All.GroupBy(static tool => tool.Room).Select(static room => new ToolRoom(room.Key, [.. room]))];
 
     public override void Open()
     {
-        var rooms = Tool.All.GroupBy(static tool => tool.Room).OrderBy(static room => room.Key, StringComparer.Ordinal).ToArray();
+        (string Name, string Count, string Title, string Paint)[] ways =
+        [
+            .. Tool.All.GroupBy(static tool => tool.Room).OrderBy(static room => room.Key, StringComparer.Ordinal).Select(static room => (room.Key, $"{room.Count()}", ToolRoom.TitleOf(room.Key), "plain")),
+            .. Tool.Workshops.Order(StringComparer.Ordinal).Select(static shop => (Workshop.TitleOf(shop), "", Workshop.TitleOf(shop), "sky")),
+        ];
         var paper = Lay(40);
         const float Width = 200, Height = 33;
-        for (var i = 0; i < rooms.Length; i++)
+        var rows = (ways.Length + Columns - 1) / Columns;
+        foreach (var (i, way) in ways.Index())
         {
-            var (column, row) = (i / ((rooms.Length + Columns - 1) / Columns), i % ((rooms.Length + Columns - 1) / Columns));
+            var (column, row) = (i / rows, i % rows);
             var button = Add<Button>(Paper, 14 + column * (Width + 9), 14 + row * (Height + 3), Width, Height);
-            button.Paint = "plain";
+            button.Paint = way.Paint;
             var label = Add<Label>(button.Transform, 10, 0, Width - 20, Height - 6);
-            (label.Text, label.Size, label.Wraps, label.Overflow) = ($"{rooms[i].Key}  <color=#7a8aa0>{rooms[i].Count()}</color>", "14", false, TextOverflow.Show);
-            var title = ToolRoom.TitleOf(rooms[i].Key);
-            button.Clicked.Add(() => TurnTo(title));
+            (label.Text, label.Size, label.Wraps) = ($"{way.Name}  <color=#7a8aa0>{way.Count}</color>", "14", false);
+            button.Clicked.Add(() => TurnTo(way.Title));
             paper.Size = paper.Size with { Y = MathF.Max(paper.Size.Y, 70 + row * (Height + 3)) };
         }
     }

@@ -25,12 +25,12 @@ internal sealed class Workshop(string name) : Page
         // The back row stands on a terrace, where it is seen above the front one.
         Things.Box(new(0, 0.75f, 8.5f), new(22, 1.5f, 6.4f), 0xc9b48c);
         Things.Box(new(0, 0.62f, 4.1f), new(1.6f, 0.2f, 3.4f), 0xe6b78a, turn: new(-27, 0, 0));
-        var pawn = RealPlayer.Add(new(0, 0.1f, -5));
+        var pawn = RealPlayer.Add(new(0, 0.1f, -6));
         var place = Instantiate(Content.Current.Template("workshops/" + name)).Transform;
         foreach (var exhibit in place.Children.ToArray())
         {
             var sign = Instantiate(Content.Current.Template("WorkshopSign")).Transform;
-            sign.Position = exhibit.Position + new Vector3(0, 0.3f, -1.7f);
+            sign.Position = exhibit.Position + new Vector3(0, 0.22f, -1.8f);
             sign.Entity.GetInChildren<Label>()!.Text = exhibit.Name;
         }
         place.Entity.Add<AreaLife>();
