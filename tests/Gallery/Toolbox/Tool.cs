@@ -143,13 +143,13 @@ internal static partial class Sources
     [GeneratedRegex(@"^(\[[^\]]*\]\s*)+")]
     private static partial Regex Attributes();
 
-    [GeneratedRegex(@"Add<(\w+)>")]
+    [GeneratedRegex(@"(?:Add|GetOrMake|SystemBase)<(\w+)")]
     private static partial Regex Adding();
 
     [GeneratedRegex(@"^(?:\w+ )*class (\w+)")]
     private static partial Regex Class();
 
-    [GeneratedRegex(@"^(?:\w+ )*(?:class|struct|record) (\w+)|(\w+)\s*(?:=|;|\{|$)")]
+    [GeneratedRegex(@"^(?:\w+ )*(?:class|struct|record) (\w+)|^[^(]*?(\w+)\s*(?:=|;|\{|$)")]
     private static partial Regex Declared();
 
     [GeneratedRegex(@"<\w+ \w+=""(?:\w+\.)*(\w+)""\s*/>")]
