@@ -81,8 +81,8 @@ internal sealed class ToolRoom(string room, Tool[] tools) : Sheet
     {
         var places = tool.Places.Count switch
         {
-            0 when tool.Workshop != null => "in no town yet",
-            0 => tool.IsAddedByCode ? "comes by itself" : "<color=#c05a3a>stands nowhere yet</color>",
+            0 when tool.IsAddedByCode => "placed by code",
+            0 => tool.Workshop != null ? "in no town yet" : "<color=#c05a3a>stands nowhere yet</color>",
             <= 3 => "in " + string.Join(", ", tool.Places),
             _ => $"in {string.Join(", ", tool.Places.Take(3))} and {tool.Places.Count - 3} more",
         };
