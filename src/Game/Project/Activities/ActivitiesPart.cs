@@ -16,7 +16,7 @@ internal static class ActivitiesPart
         var wayHome = new AutomaticQuickTravelPopupSystem(scene.Pawn, config.AutomaticQuickTravelPopupSystemConfig, spawns, scene.Hud);
         var raceResult = new RaceCompletedOverlayController(config.GameSceneConfig.RaceCompletedOverlay, config);
         var race = new RaceActivity(profile.Race, config.RaceConfig, raceResult, new(scene.Screens), config.StartingArea, seasons, scene.Hud, scene.Listening);
-        var reports = new MissionReports(scene.Context.Analytics, profile.LeagueModel, wordStreak, new());
+        var reports = new MissionReports(scene.Analytics, profile.LeagueModel, wordStreak, new());
         var paint = new GraffitiGameActivity(scene, walls, words, starProgress, spawns, seasons);
         var activities = new ActivitySystem(scene, [paint, race, WordGamesPart.BuildSentenceActivity(scene, words, spawns)], reports, words, seasons, spawns, wayHome, starProgress);
         scene.ProfileSwitchHandlers.Add(activities);

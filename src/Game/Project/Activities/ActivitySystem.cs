@@ -176,7 +176,7 @@ public sealed class ActivitySystem(
         var (activity, area) = (finished.Activity!, _area!);
         spawns.DespawnActivitySpawns();
         var canGetReward = area.Config.AreaCompletionReward.Item is { } reward && scene.Profile.CanAddItem(reward);
-        scene.Profile.Area.AddAreaProgress(area.Config, activity.ActivityType, scene.Profile, scene.Context.Analytics);
+        scene.Profile.Area.AddAreaProgress(area.Config, activity.ActivityType, scene.Profile, scene.Analytics);
         Log.Info($"{kLogPrefix}Claiming '{activity.ActivityType}'");
         Deactivate(activity);
         if (words is { HasCompletedDailyWords: true, HasCompletedAvailableWordActivities: false })

@@ -5,7 +5,7 @@ internal static class CharactersPart
 {
     public static void Build(GameScene scene)
     {
-        var analytics = scene.Context.Analytics;
+        var analytics = scene.Analytics;
         NpcBehaviourBrain.Instance.IsPaused = true;
         scene.Listening.To<ChangeStateEvent>(change => Rest(change.ToState is not PlayingState));
         StreetCleanerController.OnPawnDetected += _ => analytics.AreaSummaryTracker.NumStreetCleanerDetected++;

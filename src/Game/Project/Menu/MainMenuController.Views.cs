@@ -28,9 +28,9 @@ public sealed partial class MainMenuController
         _playerTag = new(screens, config, profile, PlayerTagView, PlayerTagWidget);
         var treasures = new CraftingViewController(screens, CraftingView, profile.Currency, config);
         var card = new DefinitionCardViewController(screens, config.WordGames.WordCard, WordEngineAssetManager.Instance, _scene.Input, config.WordGames.WallLettering);
-        var words = new WordCollectionViewController(screens, config.WordGames.Book, card, profile, _scene.Context.Analytics);
+        var words = new WordCollectionViewController(screens, config.WordGames.Book, card, profile, _scene.Analytics);
         var addFriend = new AddFriendPopupViewController(profile, _scene.Context.FriendListStorage, screens, AddFriendPopupTemplate);
-        _claimName = new(screens, ClaimAnonymousProfileView, _scene.Context.Analytics, _scene.Popups, profile);
+        _claimName = new(screens, ClaimAnonymousProfileView, _scene.Analytics, _scene.Popups, profile);
         _friends = new(
             screens, profile, FriendsView, addFriend, _scene.Context.FriendListStorage, new(config, _graphics.FriendPawnGraphicsParent, isMenuContext: true),
             FriendTagWidget, config.PlayerTags, notifications, _scene.Popups);

@@ -1,28 +1,24 @@
 namespace Vorn.Project;
 
 /// <summary>The parents' area: the children of the account, and the services around them.</summary>
-public sealed class ParentOverviewViewController(
-    ScreenViewController screenViewController, ParentOverviewView template, PopupViewController popupViewController, AccountSettingsViewController accountSettings,
-    NotificationsSettingsViewController notificationsSettings, ProgressReportController progressReport, SupportMailController supportMail, AccountController accountController,
-    ProfileController profileController, ProfileCreationViewController profileCreation, ProfileSettingsViewController profileSettings, ParentOverviewConfig config,
-    ParentSection parentSection, ProjectAnalytics analytics, ParentToChildDeeplinkHandler parentToChildDeeplinkHandler)
+public sealed class ParentOverviewViewController(GameScene scene, ParentPages pages)
 {
     private static CancellationToken Quit => GlobalCancellationSources.ApplicationQuit.Token;
 
     /// <param name="onLoadProfile">Takes the guid of the child that shall play.</param>
     public void PopupParentOverviewView(Action onClose, Action<string> onLoadProfile)
     {
-        parentSection.Enter();
-        analytics.Onboarding("parent_area_entered");
-        screenViewController.ReplaceLatestWithPopupTemplate(template, view =>
+        scene.Context.ParentSection.Enter();
+        scene.Analytics.Onboarding("parent_area_entered");
+        scene.Screens.ReplaceLatestWithPopupTemplate(scene.Config.GameSceneConfig.ParentOverviewView, view =>
         {
-            view.ProgressReportButton.onClick.Add(progressReport.OpenProgressReportUrl);
-            view.AccountButton.onClick.Add(accountSettings.OpenAccountSettingsPopup);
-            view.NotificationsButton.onClick.Add(notificationsSettings.Open);
-            view.SupportButton.onClick.Add(supportMail.SendSupportMail);
+            view.ProgressReportButton.onClick.Add(pages.ProgressReport.OpenProgressReportUrl);
+            view.AccountButton.onClick.Add(pages.Account.OpenAccountSettingsPopup);
+            view.NotificationsButton.onClick.Add(pages.Notifications.Open);
+            view.SupportButton.onClick.Add(pages.SupportMail.SendSupportMail);
             view.CloseButton.onClick.Add(() =>
             {
-                parentSection.Exit();
+                scene.Context.ParentSection.Exit();
                 onClose();
             });
             ShowChildren(view, onLoadProfile).Forget();
@@ -37,10 +33,10 @@ public sealed class ParentOverviewViewController(
         foreach (var widget in view.ProfileWidgets)
         {
             widget.SelectProfileButton.onClick.Add(() => Select(widget, onLoadProfile));
-            parentToChildDeeplinkHandler.Wire(widget.DeeplinkSharingWidget, widget.User?.Guid, Quit);
+            scene.Context.ParentToChildDeeplinkHandler.Wire(widget.DeeplinkSharingWidget, widget.User?.Guid, Quit);
             widget.ProfileSettingsButton.Entity.SetActive(widget.IsSelected);
-            widget.ProfileSettingsButton.onClick.Add(profileSettings.PopupProfileSettingsView);
-            widget.CreateProfileButton.onClick.Add(profileCreation.PopupProfileCreationView);
+            widget.ProfileSettingsButton.onClick.Add(pages.Child.PopupProfileSettingsView);
+            widget.CreateProfileButton.onClick.Add(pages.NewChild.PopupProfileCreationView);
         }
     }
 
@@ -48,7 +44,7 @@ public sealed class ParentOverviewViewController(
     {
         view.LoadingSpinner.SetActive(true);
         view.ProfileWidgetArea.SetActive(false);
-        var children = await accountController.GetUserList(ct);
+        var children = await scene.Account.GetUserList(ct);
         if (!Alive(view))
             return;
         if (children.Length > view.ProfileWidgets.Count)
@@ -56,8 +52,8 @@ public sealed class ParentOverviewViewController(
         foreach (var (i, widget) in view.ProfileWidgets.Index())
         {
             var child = children.ElementAtOrDefault(i);
-            widget.Populate(child, parentToChildDeeplinkHandler.DeeplinkingAvailable);
-            widget.SetSelected(child != null && child.Guid == profileController.ProfileGuid);
+            widget.Populate(child, scene.Context.ParentToChildDeeplinkHandler.DeeplinkingAvailable);
+            widget.SetSelected(child != null && child.Guid == scene.Profile.ProfileGuid);
         }
         view.LoadingSpinner.SetActive(false);
         view.ProfileWidgetArea.SetActive(true);
@@ -66,12 +62,12 @@ public sealed class ParentOverviewViewController(
     private void Select(ProfileWidget widget, Action<string> onLoadProfile)
     {
         if (widget.IsSelected)
-            profileSettings.PopupProfileSettingsView();
+            pages.Child.PopupProfileSettingsView();
         else
-            popupViewController.OpenQueryPopup(config.SelectProfileMessage, () =>
+            scene.Popups.OpenQueryPopup(scene.Config.ParentOverviewConfig.SelectProfileMessage, () =>
             {
-                parentSection.Exit();
+                scene.Context.ParentSection.Exit();
                 onLoadProfile(widget.User!.Guid!);
-            }, null, config.SelectProfileTitle);
+            }, null, scene.Config.ParentOverviewConfig.SelectProfileTitle);
     }
 }

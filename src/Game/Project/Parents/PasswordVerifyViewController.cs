@@ -4,17 +4,15 @@ using Vorn.Core.VornBackend.Generated.Model;
 namespace Vorn.Project;
 
 /// <summary>Lets nobody into the parents' area who doesn't know the password of the account.</summary>
-public sealed class PasswordVerifyViewController(
-    ScreenViewController screenViewController, PopupViewController popupViewController, PasswordVerifyView template, AppBackend appBackend, ProjectAnalytics analytics,
-    AccountController accountController, AutomaticPasswordResetConfig automaticPasswordResetConfig, SignInProviders signInProviders)
+public sealed class PasswordVerifyViewController(GameScene scene)
 {
     private string _inputPassword = "";
 
     private static CancellationToken Quit => GlobalCancellationSources.ApplicationQuit.Token;
 
-    private string Email => accountController.AccountEmail ?? "";
+    private string Email => scene.Account.AccountEmail ?? "";
 
-    public void PopupPasswordVerifyView(Action onVerified, Action onGoBack) => screenViewController.PopupTemplate(template, view =>
+    public void PopupPasswordVerifyView(Action onVerified, Action onGoBack) => scene.Screens.PopupTemplate(scene.Config.GameSceneConfig.PasswordVerifyView, view =>
     {
         _inputPassword = "";
         var work = new PressedWork();
@@ -32,7 +30,7 @@ public sealed class PasswordVerifyViewController(
         view.ResetPasswordLabel.Text = view.ResetPasswordLinkData.GetAsRichTextLink();
         view.ResetPasswordLinkHelper.OnNonUrlLinkClicked!.Add(link => work.Begin(() => ResetPassword(view, link)));
         OfferApple(view, work, onVerified);
-        if (NeedsPassword(accountController.Account))
+        if (NeedsPassword(scene.Account.Account))
             work.Begin(() => SendFirstPassword(view));
     });
 
@@ -46,10 +44,10 @@ public sealed class PasswordVerifyViewController(
 
     private void OfferApple(PasswordVerifyView view, PressedWork work, Action onVerified)
     {
-        view.SignInWithAppleButton.Entity.SetActive(signInProviders.IsAppleSignInAvailable && !string.IsNullOrEmpty(accountController.Account.AppleId));
+        view.SignInWithAppleButton.Entity.SetActive(scene.Context.SignInProviders.IsAppleSignInAvailable && !string.IsNullOrEmpty(scene.Account.Account.AppleId));
         view.SignInWithAppleButton.Button.onClick.Add(() => work.Begin(async () =>
         {
-            if (await signInProviders.AppleSignInControllerOrNull!.VerifyWithAppleAsync(Quit))
+            if (await scene.Context.SignInProviders.AppleSignInControllerOrNull!.VerifyWithAppleAsync(Quit))
                 onVerified();
         }));
     }
@@ -61,7 +59,7 @@ public sealed class PasswordVerifyViewController(
         view.DebugLoginButton.Entity.SetActive(DeveloperConsole.Current.IsInitialised && !string.IsNullOrEmpty(password));
         view.DebugLoginButton.onClick.Add(() => work.Begin(async () =>
         {
-            if (!await InitialProjectDebugOptions.Debug_Set_Default_Password(appBackend))
+            if (!await InitialProjectDebugOptions.Debug_Set_Default_Password(scene.Context.AppBackend))
                 return;
             view.InputField.Text = password!;
             await LogIn(view, onVerified);
@@ -73,10 +71,10 @@ public sealed class PasswordVerifyViewController(
         try
         {
             // Without a cookie: this only asks, and whoever plays stays signed in.
-            await appBackend.LogInWithEmailAsync(Email, _inputPassword, analytics.AnalyticsUserId, withoutCookie: true, RequestBehaviourVorn.GetDefault(), Quit);
+            await scene.Context.AppBackend.LogInWithEmailAsync(Email, _inputPassword, scene.Analytics.AnalyticsUserId, withoutCookie: true, RequestBehaviourVorn.GetDefault(), Quit);
             _inputPassword = "";
             // The record is older than the mail in which the parent chose the password.
-            accountController.Account.HasPassword = true;
+            scene.Account.Account.HasPassword = true;
             onVerified();
         }
         catch (UnauthorizedErrorException failure)
@@ -93,23 +91,23 @@ public sealed class PasswordVerifyViewController(
             Log.Error("Unhandled link: " + link);
             return;
         }
-        analytics.Onboarding("parent_area_password_reset_requested");
+        scene.Analytics.Onboarding("parent_area_password_reset_requested");
         if (await RequestMail(view))
-            MailNotice.Open(popupViewController, string.Format(view.ResetMailPopupMessageFormat, RichText.Escape(Email), OwnPages.MailFile));
+            MailNotice.Open(scene.Popups, string.Format(view.ResetMailPopupMessageFormat, RichText.Escape(Email), OwnPages.MailFile));
     }
 
     private async Task SendFirstPassword(PasswordVerifyView view)
     {
         // Perhaps the parent has chosen one since, with the mail of the last time.
-        if (NeedsPassword(await accountController.GetAccountDataAsync(Quit)) && await RequestMail(view))
-            MailNotice.Open(popupViewController, string.Format(automaticPasswordResetConfig.PopupMessage, OwnPages.MailFile), automaticPasswordResetConfig.PopupTitle);
+        if (NeedsPassword(await scene.Account.GetAccountDataAsync(Quit)) && await RequestMail(view))
+            MailNotice.Open(scene.Popups, string.Format(scene.Config.AutomaticPasswordResetConfig.PopupMessage, OwnPages.MailFile), scene.Config.AutomaticPasswordResetConfig.PopupTitle);
     }
 
     private async Task<bool> RequestMail(PasswordVerifyView view)
     {
         try
         {
-            await appBackend.ResetPasswordAsync(Email, RequestBehaviourVorn.GetDefault(), Quit);
+            await scene.Context.AppBackend.ResetPasswordAsync(Email, RequestBehaviourVorn.GetDefault(), Quit);
             Log.Info("Requested a password mail");
             return true;
         }

@@ -3,9 +3,7 @@ using System.Globalization;
 namespace Vorn.Project;
 
 /// <summary>Adds a child to the account; the next session is played with it.</summary>
-public sealed class ProfileCreationViewController(
-    ScreenViewController screenViewController, ProfileCreationView template, DifficultyConfigs difficultyConfigs, ProfileController profileController,
-    PopupViewController popupViewController, ProfileCreationConfig config, ParentSection parentSection)
+public sealed class ProfileCreationViewController(GameScene scene)
 {
     private readonly PressedWork _work = new();
     private string? _nameInput;
@@ -13,15 +11,18 @@ public sealed class ProfileCreationViewController(
     private int _selectedGrade;
     private int _vocabularyLevelIndex;
 
+    private ProfileCreationConfig Config => scene.Config.ProfileCreationConfig;
+    private DifficultyConfigs Difficulty => scene.Config.DifficultyConfigs;
+
     public void PopupProfileCreationView()
     {
         (_nameInput, _selectedLocale, _selectedGrade, _vocabularyLevelIndex) = (null, null, -1, 0);
-        screenViewController.PopupTemplate(template, Wire);
+        scene.Screens.PopupTemplate(scene.Config.GameSceneConfig.ProfileCreationView, Wire);
     }
 
     public List<int> GetGradeOptionsForLocale(string locale)
     {
-        var grades = difficultyConfigs.GetLocalizedDifficultyConfig(locale);
+        var grades = Difficulty.GetLocalizedDifficultyConfig(locale);
         return [.. Enumerable.Range(grades.FirstGrade, grades.LastGrade - grades.FirstGrade + 1)];
     }
 
@@ -30,7 +31,7 @@ public sealed class ProfileCreationViewController(
         view.FeedbackLabel.Entity.SetActive(false);
         view.SaveButton.Interactable = false;
         view.SaveButton.onClick.Add(() => Save(view));
-        view.CancelButton.onClick.Add(screenViewController.HideLatest);
+        view.CancelButton.onClick.Add(scene.Screens.HideLatest);
         view.NameInputField.Changed.Add(text =>
         {
             _nameInput = text;
@@ -42,7 +43,7 @@ public sealed class ProfileCreationViewController(
             _selectedGrade = choice > 0 ? int.Parse(view.GradeDropdown.Options[choice], CultureInfo.InvariantCulture) : -1;
             IsValidInput(view);
         });
-        view.VocabularyLevelDropdown.SetOptions(config.VocabularyLevelDropdownOptions);
+        view.VocabularyLevelDropdown.SetOptions(Config.VocabularyLevelDropdownOptions);
         view.VocabularyLevelDropdown.SetSilently(0);
         view.VocabularyLevelDropdown.Changed.Add(choice =>
         {
@@ -53,8 +54,8 @@ public sealed class ProfileCreationViewController(
 
     private void OfferLanguages(ProfileCreationView view)
     {
-        var locales = difficultyConfigs.LocalizedSelectGradeViewConfigs;
-        view.LanguageDropdown.SetOptions([config.LanguageDropdownHeader, .. locales.Select(locale => locale.LocaleData.PrettyLocale)]);
+        var locales = Difficulty.LocalizedSelectGradeViewConfigs;
+        view.LanguageDropdown.SetOptions([Config.LanguageDropdownHeader, .. locales.Select(locale => locale.LocaleData.PrettyLocale)]);
         view.LanguageDropdown.SetSilently(0);
         view.LanguageDropdown.Changed.Add(choice =>
         {
@@ -63,7 +64,7 @@ public sealed class ProfileCreationViewController(
                 PopulateForLocale(view, _selectedLocale);
             IsValidInput(view);
         });
-        var own = locales.FindIndex(locale => locale.LocaleData.Key == profileController.CurrentLocale);
+        var own = locales.FindIndex(locale => locale.LocaleData.Key == scene.Profile.CurrentLocale);
         if (own >= 0)
         {
             view.LanguageDropdown.Value = own + 1;
@@ -76,7 +77,7 @@ public sealed class ProfileCreationViewController(
     private void PopulateForLocale(ProfileCreationView view, string locale)
     {
         var grades = GetGradeOptionsForLocale(locale).Select(grade => grade.ToString(CultureInfo.InvariantCulture));
-        view.GradeDropdown.SetOptions([difficultyConfigs.GetLocalizedDifficultyConfig(locale).DropDownHeaderText, .. grades]);
+        view.GradeDropdown.SetOptions([Difficulty.GetLocalizedDifficultyConfig(locale).DropDownHeaderText, .. grades]);
         view.GradeDropdown.SetSilently(0);
         _selectedGrade = -1;
     }
@@ -85,10 +86,10 @@ public sealed class ProfileCreationViewController(
     private bool IsValidInput(ProfileCreationView view)
     {
         var missing =
-            string.IsNullOrEmpty(_nameInput) ? config.ProvideNameFeedback
-            : _selectedLocale == null ? config.SelectLanguageFeedback
-            : _selectedGrade < 0 ? string.Format(config.SelectGradeFormat, difficultyConfigs.GetLocalizedDifficultyConfig(_selectedLocale).HeaderText)
-            : _vocabularyLevelIndex <= 0 ? config.SelectVocabularyLevelFeedback
+            string.IsNullOrEmpty(_nameInput) ? Config.ProvideNameFeedback
+            : _selectedLocale == null ? Config.SelectLanguageFeedback
+            : _selectedGrade < 0 ? string.Format(Config.SelectGradeFormat, Difficulty.GetLocalizedDifficultyConfig(_selectedLocale).HeaderText)
+            : _vocabularyLevelIndex <= 0 ? Config.SelectVocabularyLevelFeedback
             : null;
         view.FeedbackLabel.Text = missing ?? "";
         view.FeedbackLabel.Entity.SetActive(missing != null);
@@ -99,28 +100,28 @@ public sealed class ProfileCreationViewController(
     private void Save(ProfileCreationView view)
     {
         if (IsValidInput(view))
-            popupViewController.OpenQueryPopup(config.CreateProfilePopupMessage, () => _work.Begin(Create), null, config.CreateProfilePopupTitle);
+            scene.Popups.OpenQueryPopup(Config.CreateProfilePopupMessage, () => _work.Begin(Create), null, Config.CreateProfilePopupTitle);
     }
 
     private async Task Create()
     {
-        var grades = difficultyConfigs.GetLocalizedDifficultyConfig(_selectedLocale!);
-        var former = profileController.ProfileGuid;
+        var grades = Difficulty.GetLocalizedDifficultyConfig(_selectedLocale!);
+        var former = scene.Profile.ProfileGuid;
         new ChangeStateToNoneEvent().Raise();
         try
         {
-            await profileController.CreateAndLoadProfileAsync(
+            await scene.Profile.CreateAndLoadProfileAsync(
                 _nameInput!, grades.GetBirthYearForGrade(_selectedGrade), grades.GetReadingAgeForGrade(_selectedGrade), _selectedLocale!, GlobalCancellationSources.ApplicationQuit.Token);
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             Log.Exception(failure);
-            parentSection.Exit();
+            scene.Context.ParentSection.Exit();
             // The game has left its state already, so the child that played begins anew.
-            popupViewController.OpenAcceptPopup(config.FailedMessage, () => new StartNewSessionEvent(SessionActionType.AppStart, former).Raise());
+            scene.Popups.OpenAcceptPopup(Config.FailedMessage, () => new StartNewSessionEvent(SessionActionType.AppStart, former).Raise());
             return;
         }
-        parentSection.Exit();
-        new StartNewSessionEvent(SessionActionType.AppStart, profileController.ProfileGuid).Raise();
+        scene.Context.ParentSection.Exit();
+        new StartNewSessionEvent(SessionActionType.AppStart, scene.Profile.ProfileGuid).Raise();
     }
 }

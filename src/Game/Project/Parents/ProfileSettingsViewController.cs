@@ -3,16 +3,15 @@ using Vorn.Core.VornBackend;
 namespace Vorn.Project;
 
 /// <summary>Changes the child that plays, or deletes it. What was changed holds from the next session on, which begins at once.</summary>
-public sealed class ProfileSettingsViewController(
-    ScreenViewController screenViewController, PopupViewController popupViewController, ProfileSettingsView template, ProfileController profileController,
-    DifficultyConfigs difficultyConfigs, LexileScoresConfig lexileScores, AccountController accountController, ProfileSettingsConfig config, ParentSection parentSection,
-    ParentToChildDeeplinkHandler parentToChildDeeplinkHandler)
+public sealed class ProfileSettingsViewController(GameScene scene)
 {
     private static CancellationToken Quit => GlobalCancellationSources.ApplicationQuit.Token;
 
-    public void PopupProfileSettingsView() => screenViewController.PopupTemplate(template, view =>
+    private ProfileSettingsConfig Config => scene.Config.ProfileSettingsConfig;
+
+    public void PopupProfileSettingsView() => scene.Screens.PopupTemplate(scene.Config.GameSceneConfig.ProfileSettingsView, view =>
     {
-        var changes = new Changes(profileController);
+        var changes = new Changes(scene.Profile);
         var work = new PressedWork();
         view.NameInputField.Text = changes.Name;
         view.NameInputField.Changed.Add(text =>
@@ -24,15 +23,15 @@ public sealed class ProfileSettingsViewController(
         ShowDifficulty(view, changes);
         view.DecreaseDifficultyButton.onClick.Add(() => ChangeDifficulty(view, changes, -1));
         view.IncreaseDifficultyButton.onClick.Add(() => ChangeDifficulty(view, changes, 1));
-        view.CancelButton.onClick.Add(screenViewController.HideLatest);
+        view.CancelButton.onClick.Add(scene.Screens.HideLatest);
         view.DeleteProfileButton.onClick.Add(() => work.Begin(() => OfferDeletion(work)));
         view.SaveButton.onClick.Add(() => Save(changes, work));
-        parentToChildDeeplinkHandler.Wire(view.DeeplinkSharingWidget, profileController.ProfileGuid, Quit);
+        scene.Context.ParentToChildDeeplinkHandler.Wire(view.DeeplinkSharingWidget, scene.Profile.ProfileGuid, Quit);
     });
 
     private void OfferLanguages(ProfileSettingsView view, Changes changes)
     {
-        var locales = difficultyConfigs.LocalizedSelectGradeViewConfigs;
+        var locales = scene.Config.DifficultyConfigs.LocalizedSelectGradeViewConfigs;
         view.LanguageDropdown.SetOptions(locales.Select(locale => locale.LocaleData.PrettyLocale));
         view.LanguageDropdown.SetSilently(locales.FindIndex(locale => locale.LocaleData.Key.Equals(changes.Locale, StringComparison.OrdinalIgnoreCase)));
         view.LanguageDropdown.Changed.Add(choice => changes.Locale = locales[choice].LocaleData.Key);
@@ -40,7 +39,7 @@ public sealed class ProfileSettingsViewController(
 
     private void ChangeDifficulty(ProfileSettingsView view, Changes changes, int step)
     {
-        var grades = difficultyConfigs.GetLocalizedDifficultyConfig(changes.Locale);
+        var grades = scene.Config.DifficultyConfigs.GetLocalizedDifficultyConfig(changes.Locale);
         var grade = Math.Clamp(grades.GetGradeFromReadingAge(changes.ReadingAge), grades.FirstGrade, grades.LastGrade) + step;
         changes.ReadingAge = (int)grades.GetReadingAgeForGrade(grade);
         ShowDifficulty(view, changes);
@@ -48,11 +47,11 @@ public sealed class ProfileSettingsViewController(
 
     private void ShowDifficulty(ProfileSettingsView view, Changes changes)
     {
-        var grades = difficultyConfigs.GetLocalizedDifficultyConfig(changes.Locale);
+        var grades = scene.Config.DifficultyConfigs.GetLocalizedDifficultyConfig(changes.Locale);
         var grade = grades.GetGradeFromReadingAge(changes.ReadingAge);
         view.DecreaseDifficultyButton.Interactable = grades.FirstGrade < grade;
         view.IncreaseDifficultyButton.Interactable = grade < grades.LastGrade;
-        view.WordExamplesLabel.Text = lexileScores.GetLexileInfoForReadingAge(changes.ReadingAge).DifficultyExamples;
+        view.WordExamplesLabel.Text = scene.Config.WordActivities.LexileScores!.GetLexileInfoForReadingAge(changes.ReadingAge).DifficultyExamples;
     }
 
     private void Save(Changes changes, PressedWork work)
@@ -60,10 +59,10 @@ public sealed class ProfileSettingsViewController(
         if (changes.AreNone)
         {
             Log.Info("No changes identified");
-            screenViewController.HideLatest();
+            scene.Screens.HideLatest();
             return;
         }
-        popupViewController.OpenQueryPopup(config.UpdateProfilePopupMessage, () => work.Begin(() => Send(changes)), null, config.UpdateProfilePopupTitle);
+        scene.Popups.OpenQueryPopup(Config.UpdateProfilePopupMessage, () => work.Begin(() => Send(changes)), null, Config.UpdateProfilePopupTitle);
     }
 
     private async Task Send(Changes changes)
@@ -79,36 +78,36 @@ public sealed class ProfileSettingsViewController(
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             Log.Exception(failure);
-            popupViewController.OpenAcceptPopup("Something went wrong when trying to update your profile, please check your connection and try again.", null);
+            scene.Popups.OpenAcceptPopup("Something went wrong when trying to update your profile, please check your connection and try again.", null);
             return;
         }
-        BeginSession(profileController.ProfileGuid);
+        BeginSession(scene.Profile.ProfileGuid);
     }
 
     private async Task OfferDeletion(PressedWork work)
     {
-        if ((await accountController.GetUserList(Quit)).Length < 2)
-            popupViewController.OpenAcceptPopup(config.LastProfilePopupMessage, null, config.LastProfilePopupTitle);
+        if ((await scene.Account.GetUserList(Quit)).Length < 2)
+            scene.Popups.OpenAcceptPopup(Config.LastProfilePopupMessage, null, Config.LastProfilePopupTitle);
         else
-            popupViewController.OpenConfirmationPopup(
-                config.DeleteProfilePopupMessage, () => work.Begin(Delete), null, config.DeleteProfilePopupConfirmationMessage, config.DeleteProfilePopupTitle);
+            scene.Popups.OpenConfirmationPopup(
+                Config.DeleteProfilePopupMessage, () => work.Begin(Delete), null, Config.DeleteProfilePopupConfirmationMessage, Config.DeleteProfilePopupTitle);
     }
 
     private async Task Delete()
     {
-        var guid = profileController.ProfileGuid;
+        var guid = scene.Profile.ProfileGuid;
         // The child's room stores what was tried on when it closes, and that takes the child.
         new ChangeStateToNoneEvent().Raise();
         try
         {
-            await profileController.DeleteCurrentProfileAsync(Quit);
+            await scene.Profile.DeleteCurrentProfileAsync(Quit);
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             Log.Exception(failure);
-            parentSection.Exit();
+            scene.Context.ParentSection.Exit();
             // The child was put away before it could be deleted: it plays on as if nothing had been asked.
-            popupViewController.OpenAcceptPopup(config.DeletionFailedMessage, () => new StartNewSessionEvent(SessionActionType.AppStart, guid).Raise());
+            scene.Popups.OpenAcceptPopup(Config.DeletionFailedMessage, () => new StartNewSessionEvent(SessionActionType.AppStart, guid).Raise());
             return;
         }
         BeginSession(null);
@@ -116,7 +115,7 @@ public sealed class ProfileSettingsViewController(
 
     private void BeginSession(string? profileGuid)
     {
-        parentSection.Exit();
+        scene.Context.ParentSection.Exit();
         new StartNewSessionEvent(SessionActionType.AppStart, profileGuid).Raise();
     }
 

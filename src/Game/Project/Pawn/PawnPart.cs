@@ -7,7 +7,7 @@ internal static class PawnPart
 
     public static void Build(GameScene scene)
     {
-        var analytics = scene.Context.Analytics;
+        var analytics = scene.Analytics;
         scene.Pawn.PawnAttack.OnAttackedOther += hits => analytics.AreaSummaryTracker.NumGoonsAttacked += hits;
         scene.Pawn.Motor.OnAttackedByOther += coins =>
         {

@@ -10,7 +10,9 @@ public sealed class GameScene(GameContext context, HudView hud, PawnController p
 {
     public GameContext Context => context;
     public GameConfig Config => context.GameConfigService.Value;
+    public AccountController Account => context.AccountController;
     public ProfileController Profile => context.ProfileController;
+    public ProjectAnalytics Analytics => context.Analytics;
     public PopupViewController Popups => context.PopupViewController;
     public ScreenViewController Screens => ScreenViewController.Instance;
     public HudView Hud => hud;

@@ -175,7 +175,7 @@ public sealed class GraffitiGameActivity(
         walls.SpendPrice(wall);
         PutSignOn(wall, GraffitiGameConfig.PaddingWallPaintedAudioEvent);
         _rewards.Spawn(GraffitiGameConfig.PaddingWallSpawnPatternRewardPairs, wall, isEndOfActivity: false);
-        scene.Context.Analytics.AreaSummaryTracker.NumPaddingWallsDone++;
+        scene.Analytics.AreaSummaryTracker.NumPaddingWallsDone++;
         CountStep(WordGamePhase.Padding);
     }
 

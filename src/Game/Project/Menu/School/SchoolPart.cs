@@ -12,7 +12,7 @@ internal static class SchoolPart
         scene.States.RegisterState<SchoolAssignmentState, SchoolAssignmentEvent>(new(assignments));
 
         var chip = scene.Hud.AssignmentsHudWidget;
-        areaLogic.OnAreaEntered += _ => chip.Entity.SetActive(scene.Context.AccountController.IsSchoolAccount);
+        areaLogic.OnAreaEntered += _ => chip.Entity.SetActive(scene.Account.IsSchoolAccount);
         profile.AssignmentsProfileController.OnAssignmentsUpdated += chip.UpdateAssignmentHudWidget;
         scene.Listening.Until(() => profile.AssignmentsProfileController.OnAssignmentsUpdated -= chip.UpdateAssignmentHudWidget);
         return assignments;

@@ -4,54 +4,54 @@ namespace Vorn.Project;
 
 /// <summary>The part of the settings that is for grown-ups: a family without an address, a registered family and a school each get their own buttons.</summary>
 public sealed class SettingsAccountActions(
-    SettingsViewConfig config, ScreenViewController screenViewController, PopupViewController popupViewController, AccountController accountController,
-    PasswordVerifyViewController passwordVerifyViewController, ParentOverviewViewController parentOverviewViewController, ParentSection parentSection, ProjectAnalytics analytics,
-    SignInProviders signInProviders, SupportMailController supportMailController, TermsAndConditionsController termsAndConditionsController)
+    GameScene scene, PasswordVerifyViewController gate, ParentOverviewViewController overview, SupportMailController supportMail, TermsAndConditionsController terms)
 {
+    private SettingsViewConfig Config => scene.Config.SettingsViewConfig;
+
     public void Wire(SettingsView view)
     {
-        var isSchool = accountController.IsSchoolAccount;
-        var isRegistered = !isSchool && accountController.DoesAccountHaveValidCredentialsForCurrentPlatform;
+        var isSchool = scene.Account.IsSchoolAccount;
+        var isRegistered = !isSchool && scene.Account.DoesAccountHaveValidCredentialsForCurrentPlatform;
         var isUnregistered = !isSchool && !isRegistered;
         view.SupportLinkParent!.SetActive(isRegistered);
         view.UnregisteredElements!.SetActive(isUnregistered);
-        Offer(view.SupportLinkButton!, isRegistered, supportMailController.SendSupportMail);
+        Offer(view.SupportLinkButton!, isRegistered, supportMail.SendSupportMail);
         Offer(view.ParentAreaButton!, isRegistered, OpenParentArea);
         Offer(view.RegisterButton!, isUnregistered, Register);
-        Offer(view.AbandonAccountButton!, isUnregistered, () => popupViewController.OpenConfirmationPopup(config.LogOutConfirmationConfig, SignOut, null));
-        Offer(view.ChangeAccountButton!, isSchool, () => popupViewController.OpenQueryPopup(GetSchoolPopupConfig(), PerformSchoolsChangeAccount, null));
-        Offer(view.LogOutButton!, isSchool, () => popupViewController.OpenQueryPopup(config.LogoutAccountConfirmationConfig, SignOut, null));
+        Offer(view.AbandonAccountButton!, isUnregistered, () => scene.Popups.OpenConfirmationPopup(Config.LogOutConfirmationConfig, SignOut, null));
+        Offer(view.ChangeAccountButton!, isSchool, () => scene.Popups.OpenQueryPopup(GetSchoolPopupConfig(), PerformSchoolsChangeAccount, null));
+        Offer(view.LogOutButton!, isSchool, () => scene.Popups.OpenQueryPopup(Config.LogoutAccountConfirmationConfig, SignOut, null));
     }
 
     public PopupConfig GetSchoolPopupConfig()
     {
-        switch (accountController.AccountType)
+        switch (scene.Account.AccountType)
         {
             case AccountType.edlink:
-                return config.ChangeEdlinkAccountConfirmationConfig;
+                return Config.ChangeEdlinkAccountConfirmationConfig;
             case AccountType.clever:
-                return config.ChangeCleverAccountConfirmationConfig;
+                return Config.ChangeCleverAccountConfirmationConfig;
             case AccountType.wonde:
-                return config.ChangeWondeAccountConfirmationConfig;
+                return Config.ChangeWondeAccountConfirmationConfig;
             default:
-                Log.Error("No appropriate school handling for " + accountController.AccountType);
-                return config.ChangeCleverAccountConfirmationConfig;
+                Log.Error("No appropriate school handling for " + scene.Account.AccountType);
+                return Config.ChangeCleverAccountConfirmationConfig;
         }
     }
 
     public void PerformSchoolsChangeAccount()
     {
-        var (name, service) = accountController.AccountType switch
+        var (name, service) = scene.Account.AccountType switch
         {
-            AccountType.edlink => ("EdLink", signInProviders.SignInWithEdlinkControllerOrNull),
-            AccountType.clever => ("Clever", signInProviders.SignInWithCleverProviderOrNull),
-            AccountType.wonde => ("Wonde", signInProviders.SignInWithWondeControllerOrNull),
+            AccountType.edlink => ("EdLink", scene.Context.SignInProviders.SignInWithEdlinkControllerOrNull),
+            AccountType.clever => ("Clever", scene.Context.SignInProviders.SignInWithCleverProviderOrNull),
+            AccountType.wonde => ("Wonde", scene.Context.SignInProviders.SignInWithWondeControllerOrNull),
             _ => (null, null),
         };
         if (service != null)
             service.PerformSignIn();
         else
-            Log.Error(name == null ? "No appropriate school handling for " + accountController.AccountType : name + " not available");
+            Log.Error(name == null ? "No appropriate school handling for " + scene.Account.AccountType : name + " not available");
     }
 
     private static void Offer(VornButton button, bool isThere, Action press)
@@ -64,28 +64,28 @@ public sealed class SettingsAccountActions(
 
     private void Register()
     {
-        analytics.Onboarding("account_settings_clicked");
-        popupViewController.OpenQueryPopup(config.AnonAccountPopupConfig, static () => new StartNewSessionEvent(SessionActionType.RegisterActiveAccount, null).Raise(), null);
+        scene.Analytics.Onboarding("account_settings_clicked");
+        scene.Popups.OpenQueryPopup(Config.AnonAccountPopupConfig, static () => new StartNewSessionEvent(SessionActionType.RegisterActiveAccount, null).Raise(), null);
     }
 
     private void OpenParentArea()
     {
-        analytics.Onboarding("parent_area_clicked");
-        passwordVerifyViewController.PopupPasswordVerifyView(
+        scene.Analytics.Onboarding("parent_area_clicked");
+        gate.PopupPasswordVerifyView(
             () => EnterParentArea().Forget(),
             () =>
             {
-                parentSection.Exit();
-                screenViewController.HideLatest();
+                scene.Context.ParentSection.Exit();
+                scene.Screens.HideLatest();
             });
     }
 
     private async Task EnterParentArea()
     {
         // Terms that have changed are for a parent to accept, and here one surely is.
-        if (!termsAndConditionsController.DidAcceptTermsAndContidions)
-            await termsAndConditionsController.OpenTermsAndConditionsPopupAsync(GlobalCancellationSources.ApplicationQuit.Token);
-        parentOverviewViewController.PopupParentOverviewView(
-            screenViewController.HideLatest, static child => new StartNewSessionEvent(SessionActionType.AppStart, child).Raise());
+        if (!terms.DidAcceptTermsAndContidions)
+            await terms.OpenTermsAndConditionsPopupAsync(GlobalCancellationSources.ApplicationQuit.Token);
+        overview.PopupParentOverviewView(
+            scene.Screens.HideLatest, static child => new StartNewSessionEvent(SessionActionType.AppStart, child).Raise());
     }
 }

@@ -27,7 +27,7 @@ public sealed class VendorGameState(GameScene scene, FoodVendorViewController fo
     public void Enter(IGameControllerState? previous)
     {
         MusicController.Instance?.InMenu();
-        scene.Context.Analytics.AreaSummaryTracker.NumShopsVisited++;
+        scene.Analytics.AreaSummaryTracker.NumShopsVisited++;
         scene.Screens.NavigateToNone();
         WorldArMarkerManager.HideAllMarkers();
         _areaScene = Scenes.Active;

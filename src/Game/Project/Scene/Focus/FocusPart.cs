@@ -10,7 +10,7 @@ public sealed class FocusPart
         Welcome = new(scene.Config.DailyWelcomeMessageSystemConfig, () => words.PopQuizState);
         Tours = new(new(areaLogic, scene.Screens, runner, scene.Pawn), Focus, scene.Screens, seasons, Welcome, scene.Config);
         IdleCountdown = FindFirst<HubworldIdleCountdown>()!;
-        IdleCountdown.Construct(scene.Input, scene.Context.Analytics, scene.Pawn, scene.Config.PlayTestConfig);
+        IdleCountdown.Construct(scene.Input, scene.Analytics, scene.Pawn, scene.Config.PlayTestConfig);
         FindFirst<GuidanceLine>()!.Construct(scene);
         scene.States.RegisterState<CameraSequenceState, RunCameraSequence>(new(scene.Screens, Focus, areaLogic));
         scene.ProfileSwitchHandlers.AddRange([Focus, Welcome]);

@@ -86,7 +86,7 @@ public sealed class LoadingAreaState(
         hubNews.SetUpDay(data.Area);
 
         var stopwatch = Stopwatch.StartNew();
-        var assignments = data.Area.IsHubWorld && scene.Context.AccountController.IsSchoolAccount ? RefreshAssignments() : Task.CompletedTask;
+        var assignments = data.Area.IsHubWorld && scene.Account.IsSchoolAccount ? RefreshAssignments() : Task.CompletedTask;
         yield return RefreshWords(data.Area.IsHubWorld);
         new RequestZoomEvent(ResetZoom: true, ZoomTargetOverride: 0).RaiseIfHeard();
         var prefetch = wordPrefetcher.PrefetchWordsAsync(wordActivityController.GetTodaysWords(), Quit);
@@ -103,7 +103,7 @@ public sealed class LoadingAreaState(
         }
         scene.Profile.Area.SelectArea(data.Area);
         scene.Profile.SaveNow();
-        scene.Context.Analytics.AreaEntered(data.Area.Id, data.AreaEnteredAction, (float)stopwatch.Elapsed.TotalSeconds);
+        scene.Analytics.AreaEntered(data.Area.Id, data.AreaEnteredAction, (float)stopwatch.Elapsed.TotalSeconds);
         yield return assignments;
 
         hubNews.RefreshLeague(data.Area);
@@ -148,7 +148,7 @@ public sealed class LoadingAreaState(
         }
         else if (data.Area.IsHubWorld && scene.Context.RateAppOverlayController.CanRateApp)
             new RateAppEvent().Raise();
-        else if (data.Area.IsHubWorld && scene.Context.AccountController.IsSchoolAccount && data.AreaEnteredAction == AreaEnteredAction.Boot)
+        else if (data.Area.IsHubWorld && scene.Account.IsSchoolAccount && data.AreaEnteredAction == AreaEnteredAction.Boot)
             new SchoolAssignmentEvent().Raise();
         else
             new StartPlayEvent().Raise();

@@ -117,7 +117,7 @@ public sealed class PopQuizMiniGameState(
             LookThrough(day.Npc!.ActivityCamera);
             day.Npc.SetClaimable(true);
         }
-        scene.Context.Analytics.MissionStarted(kPopQuizAnalyticsMissionId, scene.Profile.Area.SelectedAreaId ?? "");
+        scene.Analytics.MissionStarted(kPopQuizAnalyticsMissionId, scene.Profile.Area.SelectedAreaId ?? "");
         MusicController.Instance?.Quiz();
         var (hasAnswered, isFinished, hasSavedStreak) = (false, false, false);
         ItemConfigValue? prize = null;
@@ -141,8 +141,8 @@ public sealed class PopQuizMiniGameState(
             Log.Error($"PopQuiz has no words. Should not happen. CurrentState: {day.CurrentState}");
             yield break;
         }
-        scene.Context.Analytics.MissionCompleted(stopwatches.ConsumeAndReturnElapsedSeconds(_timePlayedHandle));
-        scene.Context.Analytics.AttributionCustomEvent("day_completed");
+        scene.Analytics.MissionCompleted(stopwatches.ConsumeAndReturnElapsedSeconds(_timePlayedHandle));
+        scene.Analytics.AttributionCustomEvent("day_completed");
         if (prize is { } won)
             yield return ClaimPrize(won);
         yield return EndDay(hasSavedStreak);
@@ -156,7 +156,7 @@ public sealed class PopQuizMiniGameState(
         if (RewardTrack.CurrentDailyPrizeReward != null)
             RewardTrack.ClaimRewardAndProgressTrack();
         scene.Profile.DayCompleted();
-        scene.Context.Analytics.DailyActivitiesRewardClaimed(prize);
+        scene.Analytics.DailyActivitiesRewardClaimed(prize);
         if (prize == null)
             Log.Error("Daycycle: PopQuiz daily prize was null. \nReward-claim celebration sequence will be skipped after PopQuiz-completion.");
         return prize;
