@@ -31,9 +31,7 @@ public sealed partial class MainMenuController
         var words = new WordCollectionViewController(screens, config.WordGames.Book, card, profile, _scene.Analytics);
         var addFriend = new AddFriendPopupViewController(profile, _scene.Context.FriendListStorage, screens, AddFriendPopupTemplate);
         _claimName = new(screens, ClaimAnonymousProfileView, _scene.Analytics, _scene.Popups, profile);
-        _friends = new(
-            screens, profile, FriendsView, addFriend, _scene.Context.FriendListStorage, new(config, _graphics.FriendPawnGraphicsParent, isMenuContext: true),
-            FriendTagWidget, config.PlayerTags, notifications, _scene.Popups);
+        _friends = new(_scene, FriendsView, addFriend, new(config, _graphics.FriendPawnGraphicsParent, isMenuContext: true), FriendTagWidget, notifications);
 
         _openers[MenuView.Inventory] = _inventory.OpenInventoryView;
         _openers[MenuView.PlayerTag] = _playerTag.OpenPlayerTagView;

@@ -208,9 +208,7 @@ public sealed class Bootstrap : Component
             context.SignInProviders.SetAppleSignInController(new(context.PopupViewController, context.GameConfigService.Value.AccountManagementMessagesConfig, context.Analytics, context.AppBackend));
         context.ParentToChildDeeplinkHandler = new(_screens, _parentToChildDeeplinkHandlerConfig, context.AccountController, context.AppBackend, context.Analytics, redirectUri);
         context.DeeplinkBlocker = new();
-        context.DeeplinkHandler = new(
-            _deeplinks, _loginDeeplinkHandlerConfig, context.Analytics, context.AccountController, context.PopupViewController, context.ParentToChildDeeplinkHandler,
-            clever, wonde, edlink, schoolToken, context.DeeplinkBlocker);
+        context.DeeplinkHandler = new(context, _deeplinks, _loginDeeplinkHandlerConfig, schoolToken);
     }
 
     private void BuildSessions() =>

@@ -33,11 +33,11 @@ public sealed partial class FriendsViewController
         RefreshView();
     });
 
-    private Task AcceptFriendRequestAsync(string id) => ActAsync(_friendListStorage.AcceptFriendRequest, id);
-    private Task RejectFriendRequestAsync(string id) => ActAsync(_friendListStorage.DeleteFriendRequest, id);
-    private Task DeleteFriendAsync(string id) => ActAsync(_friendListStorage.DeleteFriendRequest, id);
-    private Task BlockUserAsync(string id) => ActAsync(_friendListStorage.BlockFriendRequest, id);
-    private Task UnblockUserAsync(string id) => ActAsync(_friendListStorage.UnBlockFriendRequest, id);
+    private Task AcceptFriendRequestAsync(string id) => ActAsync(Storage.AcceptFriendRequest, id);
+    private Task RejectFriendRequestAsync(string id) => ActAsync(Storage.DeleteFriendRequest, id);
+    private Task DeleteFriendAsync(string id) => ActAsync(Storage.DeleteFriendRequest, id);
+    private Task BlockUserAsync(string id) => ActAsync(Storage.BlockFriendRequest, id);
+    private Task UnblockUserAsync(string id) => ActAsync(Storage.UnBlockFriendRequest, id);
 
     private void RefreshDetails()
     {
@@ -72,7 +72,7 @@ public sealed partial class FriendsViewController
     {
         _shownFriend = profileId;
         (_view.CollectedStarsAmountLabel.Text, _view.CollectedWordsAmountLabel.Text) = ("", "");
-        var document = await _friendListStorage.LoadPublicProfile(profileId, RequestBehaviourCloudStore.GetDefault(retry: true, userAwaitUI: true), Quit);
+        var document = await Storage.LoadPublicProfile(profileId, RequestBehaviourCloudStore.GetDefault(retry: true, userAwaitUI: true), Quit);
         if (_isDestructed || profileId != _selectedUserProfileId || _selectedCategory != FriendsViewCategory.Friends)
             return;
         if (document == null)
@@ -87,7 +87,7 @@ public sealed partial class FriendsViewController
         _view.CharactersAmountLabel.Text = "1";
         _friendGraphicsController.RefreshModel(stats.CurrentCharacter ?? "", stats.EquippedGear);
         _friendTagWidget.Entity.SetActive(true);
-        _friendTagWidget.UpdatePlayerTag(document.PlayerTag, _playerTagConfig);
+        _friendTagWidget.UpdatePlayerTag(document.PlayerTag, _scene.Config.PlayerTags);
     }
 
     private async Task ActAsync(FriendAction action, string id)
@@ -98,6 +98,6 @@ public sealed partial class FriendsViewController
         Log.Warning($"The friend service refused: {response.Message}");
         // A child that believes somebody is blocked must not be wrong.
         if (!_isDestructed)
-            _popups.OpenAcceptPopup(RichText.Escape(response.Message ?? ""), null);
+            _scene.Popups.OpenAcceptPopup(RichText.Escape(response.Message ?? ""), null);
     }
 }

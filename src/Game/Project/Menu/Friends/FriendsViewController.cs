@@ -16,16 +16,11 @@ public sealed partial class FriendsViewController
     private const string kBlockedUsersHeader = "Blocked Users";
     private const string UnknownName = "anonymous";
 
-    private readonly ScreenViewController _screens;
-    private readonly ProfileController _profile;
+    private readonly GameScene _scene;
     private readonly FriendsView _view;
-    private readonly AddFriendPopupViewController _addFriendPopupViewController;
-    private readonly FriendListStorage _friendListStorage;
     private readonly PawnGraphicsController _friendGraphicsController;
     private readonly PlayerTagWidget _friendTagWidget;
-    private readonly PlayerTagConfig _playerTagConfig;
     private readonly NotificationController _notificationController;
-    private readonly PopupViewController _popups;
     private readonly Dictionary<string, FriendViewButtonWidget> _friendButtons = [];
     private FriendsViewCategory _selectedCategory;
     private string? _selectedUserProfileId;
@@ -34,30 +29,30 @@ public sealed partial class FriendsViewController
     public enum FriendsViewCategory { Friends = 0, Requests = 1, Blocked = 2 }
 
     public FriendsViewController(
-        ScreenViewController screens, ProfileController profile, FriendsView viewInstance, AddFriendPopupViewController addFriendPopupViewController,
-        FriendListStorage friendListStorage, PawnGraphicsController friendGraphicsController, PlayerTagWidget friendTagWidget, PlayerTagConfig playerTagConfig,
-        NotificationController notificationController, PopupViewController popups)
+        GameScene scene, FriendsView view, AddFriendPopupViewController addFriend, PawnGraphicsController friendGraphicsController, PlayerTagWidget friendTagWidget,
+        NotificationController notificationController)
     {
-        (_screens, _profile, _view, _addFriendPopupViewController, _friendListStorage) = (screens, profile, viewInstance, addFriendPopupViewController, friendListStorage);
-        (_friendGraphicsController, _friendTagWidget, _playerTagConfig) = (friendGraphicsController, friendTagWidget, playerTagConfig);
-        (_notificationController, _popups) = (notificationController, popups);
+        (_scene, _view) = (scene, view);
+        (_friendGraphicsController, _friendTagWidget, _notificationController) = (friendGraphicsController, friendTagWidget, notificationController);
 
         _view.FriendsButton.Button.onClick.Add(() => Show(FriendsViewCategory.Friends));
         _view.PendingRequestsButton.Button.onClick.Add(() => Show(FriendsViewCategory.Requests));
         _view.BlockedUsersButton.Button.onClick.Add(() => Show(FriendsViewCategory.Blocked));
-        _view.AddFriendButton.onClick.Add(() => _addFriendPopupViewController.OpenAddFriendPopupView(_screens.HideLatest));
+        _view.AddFriendButton.onClick.Add(() => addFriend.OpenAddFriendPopupView(_scene.Screens.HideLatest));
         WireActions();
         _notificationController.OnFriendViewNotificationDataUpdate += HandleFriendViewNotificationDataUpdate;
-        _friendListStorage.OnFriendListChanged += HandleOnFriendListChanged;
+        Storage.OnFriendListChanged += HandleOnFriendListChanged;
     }
 
     private bool _hasSelectedUser => !string.IsNullOrEmpty(_selectedUserProfileId);
 
-    private Dictionary<string, Friend> Friends => _friendListStorage.FriendListDocument?.Friends ?? [];
+    private FriendListStorage Storage => _scene.Context.FriendListStorage;
 
-    public void OpenFriendsView() => _screens.NavigateTo(_view, view =>
+    private Dictionary<string, Friend> Friends => Storage.FriendListDocument?.Friends ?? [];
+
+    public void OpenFriendsView() => _scene.Screens.NavigateTo(_view, view =>
     {
-        view.GamerTagLabel.Text = string.Format(CultureInfo.InvariantCulture, view.PlayerNameLabelFormat, _profile.GamerTag);
+        view.GamerTagLabel.Text = string.Format(CultureInfo.InvariantCulture, view.PlayerNameLabelFormat, _scene.Profile.GamerTag);
         (_selectedCategory, _selectedUserProfileId) = (FriendsViewCategory.Friends, null);
         RefreshView();
     });
@@ -66,7 +61,7 @@ public sealed partial class FriendsViewController
     {
         _isDestructed = true;
         _notificationController.OnFriendViewNotificationDataUpdate -= HandleFriendViewNotificationDataUpdate;
-        _friendListStorage.OnFriendListChanged -= HandleOnFriendListChanged;
+        Storage.OnFriendListChanged -= HandleOnFriendListChanged;
         _friendGraphicsController.Cleanup();
     }
 

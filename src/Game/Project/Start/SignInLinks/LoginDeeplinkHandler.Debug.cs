@@ -9,7 +9,7 @@ public sealed partial class LoginDeeplinkHandler
 
     public void DebugTriggerParentToChildDeeplink()
     {
-        var names = parentToChildDeeplinkHandler.Config;
+        var names = context.ParentToChildDeeplinkHandler.Config;
         Trigger("parent-to-child-deeplink", new() { [names.AccessTokenName] = NoGuid, [names.ChildProfileQueryTokenName] = NoGuid, [names.AccountGuidTokenName] = NoGuid });
     }
 

@@ -14,14 +14,14 @@ public sealed partial class LoginDeeplinkHandler
             DeeplinkSignInHandler.EdLink => (config.UnauthorizedPopupMessageEdLinkSignIn, "EdLink login failed: Could not authorize code"),
             _ => (Unknown(handler), ""),
         };
-        return popupViewController.OpenAcceptPopupAsync(message, () =>
+        return Popups.OpenAcceptPopupAsync(message, () =>
         {
-            analytics.Onboarding_WithStepError("deeplink_unauthorized", error);
+            Analytics.Onboarding_WithStepError("deeplink_unauthorized", error);
             onAccepted?.Invoke();
         }, config.UnauthorizedPopupTitle);
     }
 
-    public Task PopUpNotFoundErrorViewAsync(DeeplinkSignInHandler handler, Action? onAccepted = null) => popupViewController.OpenAcceptPopupAsync(handler switch
+    public Task PopUpNotFoundErrorViewAsync(DeeplinkSignInHandler handler, Action? onAccepted = null) => Popups.OpenAcceptPopupAsync(handler switch
     {
         DeeplinkSignInHandler.Clever => config.NotFoundPopupMessageCleverSignin,
         DeeplinkSignInHandler.ParentToChild => config.NotFoundPopupMessageParentToChild,
@@ -35,7 +35,7 @@ public sealed partial class LoginDeeplinkHandler
     /// False when that isn't wanted.
     /// </summary>
     public Task<bool> ConfirmAccountAsync(string accountName) =>
-        popupViewController.OpenQueryPopupAsync(string.Format(config.SignedInMessageFormat, RichText.Escape(accountName)), config.SignedInTitle, config.SignedInAcceptButtonText, config.SignedInDeclineButtonText);
+        Popups.OpenQueryPopupAsync(string.Format(config.SignedInMessageFormat, RichText.Escape(accountName)), config.SignedInTitle, config.SignedInAcceptButtonText, config.SignedInDeclineButtonText);
 
     private static string Unknown(DeeplinkSignInHandler handler)
     {
@@ -46,45 +46,45 @@ public sealed partial class LoginDeeplinkHandler
     /// <summary>Compares the link with who plays here. True when it may go on.</summary>
     private async Task<bool> ProcessDeeplinkData(DeeplinkSignInData data, CancellationToken ct)
     {
-        analytics.Onboarding("deeplink_data_recieved");
+        Analytics.Onboarding("deeplink_data_recieved");
         var accepted = await Compare(data).WaitAsync(ct);
-        analytics.Onboarding(accepted ? "deeplink_user_accepted" : "deeplink_user_declined");
+        Analytics.Onboarding(accepted ? "deeplink_user_accepted" : "deeplink_user_declined");
         return accepted;
     }
 
     private async Task<bool> Compare(DeeplinkSignInData data)
     {
         var texts = data.DeeplinkSignInHandler == DeeplinkSignInHandler.ParentToChild ? config.NonSchoolsTexts : config.SchoolsTexts;
-        if (!accountController.IsLoggedIn)
+        if (!context.AccountController.IsLoggedIn)
         {
-            analytics.Onboarding("deeplink_no_account_signed_in");
+            Analytics.Onboarding("deeplink_no_account_signed_in");
             return true;
         }
         // A login that doesn't say whose it is counts as another account's.
-        if (string.IsNullOrEmpty(data.AccountGuid) || data.AccountGuid != accountController.AccountGuid)
+        if (string.IsNullOrEmpty(data.AccountGuid) || data.AccountGuid != context.AccountController.AccountGuid)
             return await Confirm("deeplink_different_account", texts.DeeplinkWarnLogoutAccountPopupConfig);
         var last = ProfileLoadHelper.GetLatestLoadedProfileGuidOrNull();
         if (last == null)
         {
-            analytics.Onboarding("deeplink_no_previously_loaded_profile");
+            Analytics.Onboarding("deeplink_no_previously_loaded_profile");
             return true;
         }
         if (!string.IsNullOrEmpty(data.ProfileGuid) && data.ProfileGuid != last)
             return await Confirm("deeplink_different_profile", texts.DeeplinkWarnSameAccountDifferentProfilePopupConfig);
-        analytics.Onboarding("deeplink_same_account_and_profile");
-        await popupViewController.OpenAcceptPopupAsync(
+        Analytics.Onboarding("deeplink_same_account_and_profile");
+        await Popups.OpenAcceptPopupAsync(
             texts.DeeplinkInformUserSameAccountAndProfileText, texts.DeeplinkInformUserSameAccountAndProfileTitle, texts.DeeplinkInformUserSameAccountAndProfileAcceptButtonText);
-        analytics.Onboarding("deeplink_same_account_and_profile_accepted");
+        Analytics.Onboarding("deeplink_same_account_and_profile_accepted");
         return false;
     }
 
     private async Task<bool> Confirm(string step, ConfirmationPopupConfig popup)
     {
-        analytics.Onboarding(step);
+        Analytics.Onboarding(step);
         var answer = new TaskCompletionSource<bool>();
-        popupViewController.OpenConfirmationPopup(popup, () => answer.TrySetResult(true), () => answer.TrySetResult(false));
+        Popups.OpenConfirmationPopup(popup, () => answer.TrySetResult(true), () => answer.TrySetResult(false));
         var accepted = await answer.Task;
-        analytics.Onboarding(step + (accepted ? "_accepted" : "_declined"));
+        Analytics.Onboarding(step + (accepted ? "_accepted" : "_declined"));
         return accepted;
     }
 }

@@ -7,9 +7,7 @@ namespace Vorn.Project;
 /// that follows it.
 /// </summary>
 public sealed partial class LoginDeeplinkHandler(
-    VornDeeplinkSystem vornDeeplinkSystem, LoginDeeplinkHandlerConfig config, ProjectAnalytics analytics, AccountController accountController, PopupViewController popupViewController,
-    ParentToChildDeeplinkHandler parentToChildDeeplinkHandler, SchoolsServiceSignInController? clever, SchoolsServiceSignInController? wonde, SchoolsServiceSignInController? edlink,
-    SchoolsAuthTokenSignInController? schoolToken, DeeplinkBlocker blocker)
+    GameContext context, VornDeeplinkSystem vornDeeplinkSystem, LoginDeeplinkHandlerConfig config, SchoolsAuthTokenSignInController? schoolToken)
 {
     private const string LogPrefix = "VornDeeplinkHandler : ";
 
@@ -17,6 +15,9 @@ public sealed partial class LoginDeeplinkHandler(
     private DeeplinkSignInData _deeplinkSignInData;
     private CancellationTokenSource? _cts;
     private bool _hasFlowControl;
+
+    private ProjectAnalytics Analytics => context.Analytics;
+    private PopupViewController Popups => context.PopupViewController;
 
     public bool HasCachedDeeplinkData => _deeplinkSignInData.IsValid;
 
@@ -68,7 +69,7 @@ public sealed partial class LoginDeeplinkHandler(
     private async Task HandleDeeplink(VornDeeplinkData link)
     {
         var token = Restart(GlobalCancellationSources.ApplicationQuit.Token);
-        while (blocker.IsBlockingDeeplinkHandling)
+        while (context.DeeplinkBlocker.IsBlockingDeeplinkHandling)
         {
             await Frames.Next(token);
             token.ThrowIfCancellationRequested();
@@ -79,18 +80,19 @@ public sealed partial class LoginDeeplinkHandler(
 
     private void ReadLink(VornDeeplinkData link, bool startsSession)
     {
-        if (TryReadSchoolLink(clever, link, startsSession) || TryReadSchoolLink(wonde, link, startsSession) || TryReadSchoolLink(edlink, link, startsSession)
-            || TryReadSchoolToken(link, startsSession))
+        var schools = context.SignInProviders;
+        if (TryReadSchoolLink(schools.SignInWithCleverProviderOrNull, link, startsSession) || TryReadSchoolLink(schools.SignInWithWondeControllerOrNull, link, startsSession)
+            || TryReadSchoolLink(schools.SignInWithEdlinkControllerOrNull, link, startsSession) || TryReadSchoolToken(link, startsSession))
             return;
-        var names = parentToChildDeeplinkHandler.Config;
+        var names = context.ParentToChildDeeplinkHandler.Config;
         if (link.DeeplinkValue != names.DeeplinkContentKey)
             return;
-        if (!parentToChildDeeplinkHandler.DeeplinkingAvailable)
+        if (!context.ParentToChildDeeplinkHandler.DeeplinkingAvailable)
         {
             Log.Info(LogPrefix + "skipping handling for parent to child as it is disabled through config");
             return;
         }
-        analytics.Onboarding("parent_to_child_deeplink_received");
+        Analytics.Onboarding("parent_to_child_deeplink_received");
         ReadToken(link, DeeplinkSignInHandler.ParentToChild, names.AccessTokenName, names.ChildProfileQueryTokenName, names.AccountGuidTokenName, "parent_to_child_login", startsSession);
     }
 
@@ -98,12 +100,12 @@ public sealed partial class LoginDeeplinkHandler(
     {
         if (controller?.SchoolsServiceSignInSettings is not { } settings || link.DeeplinkValue != settings.DeeplinkContentValue)
             return false;
-        analytics.Onboarding(settings.AnalyticsPrefix + "_deeplink_received");
+        Analytics.Onboarding(settings.AnalyticsPrefix + "_deeplink_received");
         var code = link.DeeplinkDict[settings.ResponseTypeValue];
         var data = new DeeplinkSignInData
         {
             RedirectURL = Uri.EscapeDataString(controller.GetRedirectLink()),
-            AnalyticsUserId = analytics.AnalyticsUserId,
+            AnalyticsUserId = Analytics.AnalyticsUserId,
             DeeplinkSignInHandler = settings.HandlerType,
             WasAskedFor = SchoolsServiceSignInController.TakeExpectedAnswer(),
         };
@@ -131,7 +133,7 @@ public sealed partial class LoginDeeplinkHandler(
     {
         if (schoolToken?.Settings is not { } settings || link.DeeplinkValue != settings.DeeplinkContentValue)
             return false;
-        analytics.Onboarding(settings.AnalyticsPrefix + "_deeplink_received");
+        Analytics.Onboarding(settings.AnalyticsPrefix + "_deeplink_received");
         return ReadToken(link, settings.HandlerType, settings.AccessTokenName, settings.ProfileGuidTokenName, settings.AccountGuidTokenName, settings.AnalyticsPrefix + "_login", startsSession);
     }
 
@@ -153,7 +155,7 @@ public sealed partial class LoginDeeplinkHandler(
         _deeplinkSignInData = data;
         if (!startsSession)
             return;
-        analytics.Onboarding(step);
+        Analytics.Onboarding(step);
         new StartNewSessionEvent(SessionActionType.Deeplink, null).Raise();
     }
 }
