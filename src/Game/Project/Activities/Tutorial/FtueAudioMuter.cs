@@ -25,7 +25,7 @@ public sealed class FtueAudioMuter : Component, IFtueEventHandler
     protected override void OnCreated()
     {
         if (_optionalPawnTrigger != null)
-            _optionalPawnTrigger.OnPawnEnter += _ => UpdateState(FtueSystem.Instance.GetFtueState(_ftueId));
+            _optionalPawnTrigger.OnPawnEnter += _ => UpdateState(_ftueId.State);
     }
 
     protected override void OnEnabled()

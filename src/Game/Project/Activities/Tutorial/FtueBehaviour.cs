@@ -3,17 +3,13 @@ using Vorn.Project.Storage;
 namespace Vorn.Project;
 
 /// <summary>Something that happens as long as its step runs.</summary>
-public abstract class FtueBehaviour : Component, IFtueEventHandler
+public abstract class FtueBehaviour : FtueFollower
 {
-    [Authored] private FtueId _ftueId = null!;
-
     private bool _inProgress;
-
-    public FtueId FtueId => _ftueId;
 
     protected static FtueSystem Ftue => FtueSystem.Instance;
 
-    public void SetFtueState(FtueStateType state)
+    public override void SetFtueState(FtueStateType state)
     {
         var isRunning = state == FtueStateType.Initiated;
         if (isRunning == _inProgress)
@@ -34,13 +30,11 @@ public abstract class FtueBehaviour : Component, IFtueEventHandler
     protected virtual void OnDeactivated() { }
     protected virtual void OnCompleted() { }
 
-    protected void CompleteFtue() => _ftueId.Complete();
-
-    protected override void OnEnabled() => Ftue.RegisterCompletedHandler(this);
+    protected void CompleteFtue() => FtueId.Complete();
 
     protected override void OnDisabled()
     {
-        Ftue.UnregisterCompletedHandler(this);
+        base.OnDisabled();
         if (_inProgress)
             OnDeactivated();
         _inProgress = false;

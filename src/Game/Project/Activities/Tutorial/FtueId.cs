@@ -5,9 +5,12 @@ namespace Vorn.Project;
 /// <summary>Names a step of the tutorial; progress stores its state under this name.</summary>
 public sealed class FtueId : IdAsset<FtueId>
 {
-    public bool IsCompleted => FtueSystem.Instance.GetFtueState(this) == FtueStateType.Completed;
+    public FtueStateType State => FtueSystem.Instance.GetFtueState(this);
+    public bool IsCompleted => State == FtueStateType.Completed;
 
-    public void Complete() => FtueSystem.Instance.SetFtueState(this, FtueStateType.Completed, null);
+    public void Initiate() => Set(FtueStateType.Initiated);
+    public void Complete() => Set(FtueStateType.Completed);
+    public void Set(FtueStateType state) => FtueSystem.Instance.SetFtueState(this, state, null);
 }
 
 /// <summary>From the start of one step to the end of another.</summary>
@@ -18,6 +21,6 @@ public struct FtueInterval
     public FtueId? lastFtue;
 
     public readonly bool IsValid => firstFtue != null && lastFtue != null;
-    public readonly bool IsInInterval => IsValid && FtueSystem.Instance.GetFtueState(firstFtue!) != FtueStateType.None && !lastFtue!.IsCompleted;
+    public readonly bool IsInInterval => IsValid && firstFtue!.State != FtueStateType.None && !lastFtue!.IsCompleted;
     public readonly bool IsInValidInterval => IsInInterval;
 }

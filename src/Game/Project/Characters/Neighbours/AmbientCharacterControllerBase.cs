@@ -1,5 +1,4 @@
 using Vorn.Project.Pawn;
-using Vorn.Project.Storage;
 
 namespace Vorn.Project;
 
@@ -92,7 +91,7 @@ public abstract class AmbientCharacterControllerBase : Component
             return;
         if (line is { OptionalDialogueFtue: { } step, WasSaid: false })
         {
-            FtueSystem.Instance.SetFtueState(step, FtueStateType.Completed, null);
+            step.Complete();
             var next = _lastMessageIndex;
             RefreshWordStars(_lastKnownStarCount);
             _lastMessageIndex = next;

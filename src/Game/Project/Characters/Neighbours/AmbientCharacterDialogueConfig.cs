@@ -1,5 +1,3 @@
-using Vorn.Project.Storage;
-
 namespace Vorn.Project;
 
 /// <summary>What somebody in the street has to say.</summary>
@@ -30,7 +28,7 @@ public sealed class AmbientCharacterDialogueConfig : Asset
         public FtueId? OptionalDialogueFtue;
         public AudioEvent? audioEvent;
 
-        internal bool WasSaid => OptionalDialogueFtue != null && FtueSystem.Instance.GetFtueState(OptionalDialogueFtue) == FtueStateType.Completed;
+        internal bool WasSaid => OptionalDialogueFtue is { IsCompleted: true };
     }
 
     [AuthoredRecord]

@@ -1,5 +1,4 @@
 using Vorn.Project.Pawn;
-using Vorn.Project.Storage;
 
 namespace Vorn.Project;
 
@@ -183,7 +182,7 @@ public sealed partial class GearVendorViewController(ScreenViewController screen
         view._backButton.onClick.Add(() =>
         {
             if (present.VehicleTutorialFtueId is { IsCompleted: false } ride)
-                FtueSystem.Instance.SetFtueState(ride, FtueStateType.Initiated, null);
+                ride.Initiate();
         });
         new FirstVehicleFtueViewController(screens, profile, present.FirstVehicleFtueViewTemplate, gameConfig).OpenFirstVehicleFtueView(() =>
         {

@@ -1,5 +1,3 @@
-using Vorn.Project.Storage;
-
 namespace Vorn.Project.Pawn;
 
 /// <summary>One key leads to the child's room and back.</summary>
@@ -10,7 +8,7 @@ public sealed partial class GameInput
     [Authored] private FtueId? _ftueCharacterSelect;
 
     /// <summary>Who has not chosen yet who it is can't leave the choice.</summary>
-    private bool HasChosenCharacter => _ftueCharacterSelect == null || FtueSystem.Instance.GetFtueState(_ftueCharacterSelect) == FtueStateType.Completed;
+    private bool HasChosenCharacter => _ftueCharacterSelect is null or { IsCompleted: true };
 
     private void ReadMenuKey()
     {

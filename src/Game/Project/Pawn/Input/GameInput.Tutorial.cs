@@ -15,7 +15,7 @@ public sealed partial class GameInput
     private DisabledInput _notLearntYet;
 
     /// <summary>The tutorial hands out the first vehicle.</summary>
-    public bool HasUnlockedVehicle => _ftueVehicleId == null || FtueSystem.Instance.GetFtueState(_ftueVehicleId) != FtueStateType.None;
+    public bool HasUnlockedVehicle => _ftueVehicleId == null || _ftueVehicleId.State != FtueStateType.None;
 
     /// <summary>Back from the child's room a lesson goes on as it was left.</summary>
     public void ReturnToLesson(string source) => SetDisabledInputState(_notLearntYet, source);

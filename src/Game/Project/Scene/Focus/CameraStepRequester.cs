@@ -101,7 +101,7 @@ public sealed class CameraStepRequester : Component
         if (!FtueSystem.Instance.HasBeenInitiated)
             return;
         foreach (var (step, state) in _ftuesQueuedForProcessing.ToArray())
-            FtueSystem.Instance.SetFtueState(step, state, null);
+            step.Set(state);
         _ftuesQueuedForProcessing.Clear();
     }
 }

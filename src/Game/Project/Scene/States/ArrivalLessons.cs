@@ -12,7 +12,7 @@ internal sealed class ArrivalLessons(ProfileController profile, GameConfig gameC
     public void Prepare()
     {
         if (IsShopDue)
-            FtueSystem.Instance.SetFtueState(Shop.SpawnedInFrontOfShopFtueId!, FtueStateType.Initiated, null);
+            Shop.SpawnedInFrontOfShopFtueId!.Initiate();
     }
 
     /// <summary>In the evening as well: the first day's words are done with the first mission, and the present would wait for another day.</summary>
@@ -30,10 +30,10 @@ internal sealed class ArrivalLessons(ProfileController profile, GameConfig gameC
     {
         TeachRidingAfterAll();
         // A swing that was not done here is taught where the next crates stand.
-        if (gameConfig.Ftue.AttackFtue is { } attack && FtueSystem.Instance.GetFtueState(attack) == FtueStateType.Initiated)
-            FtueSystem.Instance.SetFtueState(attack, FtueStateType.None, null);
+        if (gameConfig.Ftue.AttackFtue is { State: FtueStateType.Initiated } attack)
+            attack.Set(FtueStateType.None);
         var goon = gameConfig.Ftue.GoonFtueConfig;
-        if (goon.GoonEncounterFtueId is not { } encounter || FtueSystem.Instance.GetFtueState(encounter) != FtueStateType.None || goon.goonSpawnableType is not { } kind)
+        if (goon.GoonEncounterFtueId is not { } encounter || encounter.State != FtueStateType.None || goon.goonSpawnableType is not { } kind)
             return;
         // Nobody is there before the first frame of play.
         areaLogic.UpdateSpawning();
@@ -54,7 +54,7 @@ internal sealed class ArrivalLessons(ProfileController profile, GameConfig gameC
     private void TeachRidingAfterAll()
     {
         if (areaLogic.CurrentArea?.Config == gameConfig.StartingArea && Shop is { PreShopExitFtueId.IsCompleted: true, VehicleTutorialFtueId: { } ride }
-            && FtueSystem.Instance.GetFtueState(ride) == FtueStateType.None)
-            FtueSystem.Instance.SetFtueState(ride, FtueStateType.Initiated, null);
+            && ride.State == FtueStateType.None)
+            ride.Initiate();
     }
 }

@@ -10,7 +10,7 @@ public sealed class FtueInitiator : Component
 
     protected override void OnStarted()
     {
-        if (_ftueToCheck.IsCompleted && FtueSystem.Instance.GetFtueState(_ftueToInitiateIfNone) == FtueStateType.None)
-            FtueSystem.Instance.SetFtueState(_ftueToInitiateIfNone, FtueStateType.Initiated, null);
+        if (_ftueToCheck.IsCompleted && _ftueToInitiateIfNone.State == FtueStateType.None)
+            _ftueToInitiateIfNone.Initiate();
     }
 }

@@ -1,13 +1,11 @@
-using Vorn.Project.Pawn;
 using Vorn.Project.Storage;
 
 namespace Vorn.Project;
 
 /// <summary>Shows an object in some states of a step; with a volume only if the pawn is inside when the state arrives.</summary>
-public sealed class FtueObjectEnabler : Component, IFtueEventHandler
+public sealed class FtueObjectEnabler : FtueFollower
 {
     [Authored] private Entity _target = null!;
-    [Authored] private FtueId _ftueId = null!;
     [Authored] private bool _enabledWhenFtueNone;
     [Authored] private bool _enabledWhenFtueInitiated;
     [Authored] private bool _enabledWhenFtueCompleted;
@@ -15,9 +13,7 @@ public sealed class FtueObjectEnabler : Component, IFtueEventHandler
 
     private bool _insideTrigger;
 
-    public FtueId FtueId => _ftueId;
-
-    public void SetFtueState(FtueStateType state)
+    public override void SetFtueState(FtueStateType state)
     {
         var wanted = state switch
         {
@@ -45,9 +41,6 @@ public sealed class FtueObjectEnabler : Component, IFtueEventHandler
         _optionalTrigger.OnPawnEnter -= PawnEntered;
         _optionalTrigger.OnPawnExit -= PawnLeft;
     }
-
-    protected override void OnEnabled() => FtueSystem.Instance.RegisterCompletedHandler(this);
-    protected override void OnDisabled() => FtueSystem.Instance.UnregisterCompletedHandler(this);
 
     private void PawnEntered(PawnController pawn) => _insideTrigger = true;
     private void PawnLeft(PawnController pawn) => _insideTrigger = false;

@@ -8,5 +8,5 @@ public sealed class FtueStateChanger : Component
     [Authored] public FtueId FtueId = null!;
     [Authored] public FtueStateType State;
 
-    public void ChangeFtueState() => FtueSystem.Instance.SetFtueState(FtueId, State, null);
+    public void ChangeFtueState() => FtueId.Set(State);
 }

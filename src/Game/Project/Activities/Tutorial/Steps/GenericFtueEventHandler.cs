@@ -3,16 +3,13 @@ using Vorn.Project.Storage;
 namespace Vorn.Project;
 
 /// <summary>Switches objects and calls hooks by the state of a step, on every report anew.</summary>
-public sealed class GenericFtueEventHandler : Component, IFtueEventHandler
+public sealed class GenericFtueEventHandler : FtueFollower
 {
-    [Authored] private FtueId _ftueId = null!;
     [Authored] public FtueStateHandlers FtueNone = new();
     [Authored] public FtueStateHandlers FtueInitiated = new();
     [Authored] public FtueStateHandlers FtueCompleted = new();
 
-    public FtueId FtueId => _ftueId;
-
-    public void SetFtueState(FtueStateType state)
+    public override void SetFtueState(FtueStateType state)
     {
         var wanted = state switch
         {
@@ -27,9 +24,6 @@ public sealed class GenericFtueEventHandler : Component, IFtueEventHandler
         wanted.EnabledObjects.ForEach(thing => thing.SetActive(true));
         wanted.DisabledObjects.ForEach(thing => thing.SetActive(false));
     }
-
-    protected override void OnEnabled() => FtueSystem.Instance.RegisterCompletedHandler(this);
-    protected override void OnDisabled() => FtueSystem.Instance.UnregisterCompletedHandler(this);
 
     [AuthoredRecord]
     public sealed class FtueStateHandlers

@@ -54,9 +54,9 @@ public sealed class CameraFtueTrigger : Component
         _cameraFtue.Complete();
         if (_nextFtue is null)
             return;
-        if (FtueSystem.Instance.GetFtueState(_nextFtue) != FtueStateType.None)
+        if (_nextFtue.State != FtueStateType.None)
             Log.Error($"Unable to initiate {_nextFtue.Id} because it has already been started or completed", this);
         else
-            FtueSystem.Instance.SetFtueState(_nextFtue, FtueStateType.Initiated, null);
+            _nextFtue.Initiate();
     }
 }

@@ -20,5 +20,5 @@ public sealed class FtueArMarkerInteractionData
     [Authored] private FtueId _ftueId = null!;
     [Authored] private FtueStateType _stateToSet;
 
-    public void ChangeFtueState() => FtueSystem.Instance.SetFtueState(_ftueId, _stateToSet, null);
+    public void ChangeFtueState() => _ftueId.Set(_stateToSet);
 }

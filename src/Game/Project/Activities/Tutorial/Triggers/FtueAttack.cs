@@ -1,5 +1,4 @@
 using Vorn.Project.Pawn;
-using Vorn.Project.Storage;
 
 namespace Vorn.Project;
 
@@ -35,7 +34,7 @@ public sealed class FtueAttack : Component
         if (_ftueId.IsCompleted)
             return;
         pawn.Motor.KillVelocity();
-        FtueSystem.Instance.SetFtueState(_ftueId, FtueStateType.Initiated, null);
+        _ftueId.Initiate();
         GameInput.Instance?.SetDisabledInputState(GameInput.DisabledInput.AllButInteractAndCameraPan, "Attack ftue");
         FtueSystem.Instance.ShowHudMessage(new()
         {

@@ -66,7 +66,7 @@ public sealed class FtueDialogue : Component
             OnCompleted = () =>
             {
                 foreach (var data in _dialogueData.FtueDatas)
-                    FtueSystem.Instance.SetFtueState(data.DialogueFtue, data.FtueStateToSet, null);
+                    data.DialogueFtue.Set(data.FtueStateToSet);
                 if (Alive(this))
                     SetInteractable(true);
             },

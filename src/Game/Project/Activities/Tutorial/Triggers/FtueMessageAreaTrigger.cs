@@ -1,5 +1,3 @@
-using Vorn.Project.Storage;
-
 namespace Vorn.Project;
 
 /// <summary>One bubble of a sequence.</summary>
@@ -112,6 +110,6 @@ public sealed class FtueMessageAreaTrigger : Component, IAreaLogicHandler
         FtueSystem.Instance.HideHudMessage();
         _ftueId?.Complete();
         if (_initiatesFtueOnContinue is { } next)
-            FtueSystem.Instance.SetFtueState(next, FtueStateType.Initiated, null);
+            next.Initiate();
     }
 }

@@ -1,6 +1,5 @@
 using System.Collections;
 using Vorn.Project.Pawn;
-using Vorn.Project.Storage;
 
 namespace Vorn.Project;
 
@@ -124,6 +123,6 @@ public sealed class FtueMessageBubblePawnTrigger : Component
         if (_completesFtueOnContinue)
             _ftueId?.Complete();
         if (_initiatesFtueOnContinue is { } next)
-            FtueSystem.Instance.SetFtueState(next, FtueStateType.Initiated, null);
+            next.Initiate();
     }
 }

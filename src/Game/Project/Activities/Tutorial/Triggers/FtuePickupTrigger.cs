@@ -3,16 +3,13 @@ using Vorn.Project.Storage;
 namespace Vorn.Project;
 
 /// <summary>A sign that leads the way: its step begins near it and ends at it.</summary>
-public sealed class FtuePickupTrigger : Component, IFtueEventHandler
+public sealed class FtuePickupTrigger : FtueFollower
 {
-    [Authored] private FtueId _ftueId = null!;
     [Authored] private PawnTrigger? _ftueInitiationTrigger;
     [Authored] private PawnTrigger? _ftueCompletionTrigger;
     [Authored] private FtuePawnPickupGraphics _pickupGraphics = null!;
 
-    public FtueId FtueId => _ftueId;
-
-    public void SetFtueState(FtueStateType state) => _pickupGraphics.Entity.SetActive(state != FtueStateType.Completed);
+    public override void SetFtueState(FtueStateType state) => _pickupGraphics.Entity.SetActive(state != FtueStateType.Completed);
 
     protected override void OnCreated()
     {
@@ -22,13 +19,10 @@ public sealed class FtuePickupTrigger : Component, IFtueEventHandler
             _ftueCompletionTrigger.OnPawnEnter += _ => Reach(FtueStateType.Completed);
     }
 
-    protected override void OnEnabled() => FtueSystem.Instance.RegisterCompletedHandler(this);
-    protected override void OnDisabled() => FtueSystem.Instance.UnregisterCompletedHandler(this);
-
     private void Reach(FtueStateType state)
     {
-        if (!_ftueId.IsCompleted)
-            FtueSystem.Instance.SetFtueState(_ftueId, state, null);
+        if (!FtueId.IsCompleted)
+            FtueId.Set(state);
     }
 }
 

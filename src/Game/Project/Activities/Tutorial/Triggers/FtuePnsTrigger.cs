@@ -66,7 +66,7 @@ public sealed class FtuePnsTrigger : Component, IFtueEventHandler
             FtueSystem.Instance.ShowHudMessage(GameInput.DesktopModeEnabled
                 ? new() { Message = _hudMessageTextDesktop, IconOverride = _hudMessageIconTemplateDesktop, VoiceAudioEvent = _hudMessageVoiceEventDesktop }
                 : new() { Message = _hudMessageText, IconOverride = _hudMessageIconTemplate, VoiceAudioEvent = _hudMessageVoiceEvent });
-        FtueSystem.Instance.SetFtueState(_completeFTUEAfterPNS, FtueStateType.Initiated, null);
+        _completeFTUEAfterPNS.Initiate();
     }
 
     private void TakeBack()
@@ -92,6 +92,6 @@ public sealed class FtuePnsTrigger : Component, IFtueEventHandler
     {
         yield return Wait.Seconds(delay);
         done.Complete();
-        FtueSystem.Instance.SetFtueState(next, FtueStateType.Initiated, null);
+        next.Initiate();
     }
 }

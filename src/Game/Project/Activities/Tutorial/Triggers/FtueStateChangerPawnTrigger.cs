@@ -23,8 +23,8 @@ public sealed class FtueStateChangerPawnTrigger : Component
 
     private void Change(TriggerType type)
     {
-        var state = FtueSystem.Instance.GetFtueState(_ftueId);
+        var state = _ftueId.State;
         if (type == _triggerType && !(_ignoreIfNotInitiated && state != FtueStateType.Initiated) && !(_ignoreWhenCompleted && state == FtueStateType.Completed))
-            FtueSystem.Instance.SetFtueState(_ftueId, _state, null);
+            _ftueId.Set(_state);
     }
 }

@@ -26,7 +26,7 @@ public sealed class FtueVendorPawnTrigger : Component
     private void Open()
     {
         _vendor ??= FindAll<GearVendor>().MinBy(shop => Vector3.DistanceSquared(Transform.Position, shop.Transform.Position));
-        if (_ftueId is { } step && FtueSystem.Instance.GetFtueState(step) == FtueStateType.Initiated
+        if (_ftueId is { State: FtueStateType.Initiated }
             && _vendor?.Config is { } shop && GameSceneController.Instance!.Profile.CollectedStarCount >= shop.StarUnlockRequirement)
             new OpenGearVendorEvent(_vendor).Raise();
     }
