@@ -9,7 +9,7 @@ public enum ActivityType { None, WordRush, DailyWords, PopQuiz, SentenceGame, Ra
 internal static class ActivitiesPart
 {
     public static ActivitySystem Build(
-        GameScene scene, WordActivityController words, WordStreakController wordStreak, CompleteWordActivityOverlayController starProgress, SeasonController seasons,
+        GameScene scene, WordStreakController wordStreak, CompleteWordActivityOverlayController starProgress, SeasonController seasons,
         GraffitiObjectSystem walls, SpawnSystem spawns)
     {
         var (config, profile) = (scene.Config, scene.Profile);
@@ -17,8 +17,8 @@ internal static class ActivitiesPart
         var raceResult = new RaceCompletedOverlayController(config.GameSceneConfig.RaceCompletedOverlay, config);
         var race = new RaceActivity(profile.Race, config.RaceConfig, raceResult, new(scene.Screens), config.StartingArea, seasons, scene.Hud, scene.Listening);
         var reports = new MissionReports(scene.Analytics, profile.LeagueModel, wordStreak, new());
-        var paint = new GraffitiGameActivity(scene, walls, words, starProgress, spawns, seasons);
-        var activities = new ActivitySystem(scene, [paint, race, WordGamesPart.BuildSentenceActivity(scene, words, spawns)], reports, words, seasons, spawns, wayHome, starProgress);
+        var paint = new GraffitiGameActivity(scene, walls, starProgress, spawns, seasons);
+        var activities = new ActivitySystem(scene, [paint, race, WordGamesPart.BuildSentenceActivity(scene, spawns)], reports, seasons, spawns, wayHome, starProgress);
         scene.ProfileSwitchHandlers.Add(activities);
         return activities;
     }

@@ -8,7 +8,7 @@ namespace Vorn.Project;
 /// when the child leaves before that.
 /// </summary>
 public sealed class ActivitySystem(
-    GameScene scene, IReadOnlyList<IActivity> activities, MissionReports reports, WordActivityController words, SeasonController seasons,
+    GameScene scene, IReadOnlyList<IActivity> activities, MissionReports reports, SeasonController seasons,
     SpawnSystem spawns, AutomaticQuickTravelPopupSystem wayHome, CompleteWordActivityOverlayController starProgress) : IProfileSwitchHandler
 {
     private const string kLogPrefix = "ActivitySystem: ";
@@ -33,14 +33,14 @@ public sealed class ActivitySystem(
     public IActivity FindActivityFor(ActivityType type) =>
         activities.FirstOrDefault(activity => activity.ActivityType == type) ?? throw new ArgumentException($"Activity '{type}' does not exist");
 
-    public IActivity? GetNextWordActivityOrNull() => words.HasNextActivity ? activities.FirstOrDefault(static activity => activity.ActivityType == ActivityType.DailyWords) : null;
+    public IActivity? GetNextWordActivityOrNull() => scene.Words.HasNextActivity ? activities.FirstOrDefault(static activity => activity.ActivityType == ActivityType.DailyWords) : null;
 
     public int GetAreaProgress(AreaConfig area) => scene.Profile.Area.GetAreaProgress(area);
 
     /// <summary>Words as long as the day has some, then races: there is always something to do.</summary>
     public IActivity? GetNextActivityForAreaOrNull(AreaConfig area)
     {
-        if (words.HasNextActivity)
+        if (scene.Words.HasNextActivity)
         {
             if (area.Activities.Contains(ActivityType.DailyWords))
                 return GetNextWordActivityOrNull();
@@ -179,7 +179,7 @@ public sealed class ActivitySystem(
         scene.Profile.Area.AddAreaProgress(area.Config, activity.ActivityType, scene.Profile, scene.Analytics);
         Log.Info($"{kLogPrefix}Claiming '{activity.ActivityType}'");
         Deactivate(activity);
-        if (words is { HasCompletedDailyWords: true, HasCompletedAvailableWordActivities: false })
+        if (scene.Words is { HasCompletedDailyWords: true, HasCompletedAvailableWordActivities: false })
             scene.Profile.DailyActivities.DailyWordsCompleted();
         reports.Finished(activity.ActivityType);
         activity.SpawnActivityRewards();

@@ -6,7 +6,8 @@ namespace Vorn.Project;
 /// What every part of the game scene may use; all of it is there before the first part is built. A part that needs another part
 /// takes it by its constructor.
 /// </summary>
-public sealed class GameScene(GameContext context, HudView hud, PawnController pawn, PawnInputController pawnInput, GameInput input, Camera camera) : IDisposable
+public sealed class GameScene(
+    GameContext context, WordActivityController words, HudView hud, PawnController pawn, PawnInputController pawnInput, GameInput input, Camera camera) : IDisposable
 {
     public GameContext Context => context;
     public GameConfig Config => context.GameConfigService.Value;
@@ -15,6 +16,9 @@ public sealed class GameScene(GameContext context, HudView hud, PawnController p
     public ProjectAnalytics Analytics => context.Analytics;
     public PopupViewController Popups => context.PopupViewController;
     public ScreenViewController Screens => ScreenViewController.Instance;
+
+    /// <summary>What there is to learn today.</summary>
+    public WordActivityController Words => words;
     public HudView Hud => hud;
     public PawnController Pawn => pawn;
     public PawnInputController PawnInput => pawnInput;

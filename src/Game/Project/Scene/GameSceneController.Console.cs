@@ -16,7 +16,7 @@ public sealed partial class GameSceneController
         _debugCategories = new(console);
         var list = GameConfig.GameSceneConfig.DebugListViewTemplate;
         var activities = new ActivitiesOptions(
-            _profileController, _wordActivityController, _context.ThinkingOverlayController, AreaLogic, ActivitySystem,
+            _profileController, _scene.Words, _context.ThinkingOverlayController, AreaLogic, ActivitySystem,
             new(_screenViewController, GameConfig, ActivitySystem, SpawnSystem, list), new(_screenViewController, GameConfig.GameSceneConfig.DebugFinishXDaysView));
         var profile = new ProfileOptions(_profileController, _focus.Welcome, AreaLogic);
         var area = new AreaOptions(

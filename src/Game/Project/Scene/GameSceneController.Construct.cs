@@ -15,7 +15,6 @@ public sealed partial class GameSceneController
     private SessionManager _sessionManager = null!;
     private AreaLoadingView _areaLoadingView = null!;
     private AreaLoader _areaLoader = null!;
-    private WordActivityController _wordActivityController = null!;
     private WordStreakController _wordStreakController = null!;
     private PnsManager _practiceLayer = null!;
     private CompleteWordActivityOverlayController _starProgress = null!;
@@ -35,8 +34,10 @@ public sealed partial class GameSceneController
         Log.Info("Constructing GameSceneController");
         GameLoop.Current.Keep(this);
         (_context, _sessionManager) = (context, sessionManager);
-        _scene = new(context, _hud, _pawn, _pawnInput, _gameInput, _mainCamera);
         TakeServices();
+        var words = new WordActivityController(
+            _profileController.WordActivities, context.Clock, context.AppBackend, _profileController, _profileController.WordEvents, GameConfig.DebugWordsList);
+        _scene = new(context, words, _hud, _pawn, _pawnInput, _gameInput, _mainCamera);
         BuildWords();
         BuildProgress();
         BuildWorld();
@@ -69,13 +70,11 @@ public sealed partial class GameSceneController
 
     private void BuildWords()
     {
-        _wordActivityController = new(
-            _profileController.WordActivities, _context.Clock, _context.AppBackend, _profileController, _profileController.WordEvents, GameConfig.DebugWordsList);
-        _scene.ProfileSwitchHandlers.Add(_wordActivityController);
-        _profileController.OnWordExposureAdded += _wordActivityController.ConsumeWord;
+        _scene.ProfileSwitchHandlers.Add(_scene.Words);
+        _profileController.OnWordExposureAdded += _scene.Words.ConsumeWord;
         _profileController.OnWordExposureAdded += _profileController.AssignmentsProfileController.NotifyWordExposure;
         _wordStreakController = new(_profileController.WordStreak, _profileController.LeagueModel, GameConfig, _analytics);
-        _starProgress = new(GameConfig.WordGames.StarProgress, _wordActivityController, GameConfig, _profileController.RewardTrack);
+        _starProgress = new(GameConfig.WordGames.StarProgress, _scene.Words, GameConfig, _profileController.RewardTrack);
         _wordPrefetcher = new(
             WordEngineAssetManager.Instance, _screenViewController, _context.PopupViewController, GameConfig.GameSceneConfig.WordAssetDownloaderView, _analytics);
     }
@@ -97,19 +96,19 @@ public sealed partial class GameSceneController
         _areaOrderSystem = new AreaOrderSystem(GameConfig.AreaOrderSystemConfig, GameConfig.PlayTestConfig, RemoteSettings.GetText(ABTestingKeysAndDefaultValues.kRemoteConfig_AreaOrder, ABTestingKeysAndDefaultValues.kRemoteConfig_AreaOrder_Default));
         _walls = new(GameConfig.GraffitiObjectSystemConfig, _profileController);
         SpawnSystem = SpawnPart.Build(_scene, _seasonController);
-        ActivitySystem = ActivitiesPart.Build(_scene, _wordActivityController, _wordStreakController, _starProgress, _seasonController, _walls, SpawnSystem);
+        ActivitySystem = ActivitiesPart.Build(_scene, _wordStreakController, _starProgress, _seasonController, _walls, SpawnSystem);
         _areaLogic = new(
             _profileController, [SpawnSystem, new AmbientCharacterSpawnSystem(_scene), VoiceOverAudioController.Instance!], _pawn, _seasonController, _areaOrderSystem, _walls, ActivitySystem, SpawnSystem,
-            new(GameConfig.PlayerGuidanceSystemConfig, _wordActivityController, _seasonController));
+            new(GameConfig.PlayerGuidanceSystemConfig, _scene.Words, _seasonController));
     }
 
     /// <summary>What ends the day, and what the child is shown of it.</summary>
     private void BuildDay()
     {
         _leagueController = LeaguePart.Build(_scene);
-        var playTests = new GamePlayTestController(GameConfig.PlayTestConfig, _wordActivityController, _context.ThinkingOverlayController, _profileController, AreaLogic);
-        PopQuizPart.Build(_scene, _wordActivityController, _wordStreakController, _timePlayedTracker, _dailyStreak, _leagueController, playTests);
-        _focus = new(_scene, AreaLogic, _wordActivityController, _seasonController);
+        var playTests = new GamePlayTestController(GameConfig.PlayTestConfig, _scene.Words, _context.ThinkingOverlayController, _profileController, AreaLogic);
+        PopQuizPart.Build(_scene, _wordStreakController, _timePlayedTracker, _dailyStreak, _leagueController, playTests);
+        _focus = new(_scene, AreaLogic, _seasonController);
     }
 
     private void BuildStates()
@@ -117,11 +116,11 @@ public sealed partial class GameSceneController
         _tutorialMessages = new(_scene);
         var playing = new PlayingState(_scene, AreaLogic, ActivitySystem, _tutorialMessages, _focus);
         var restartSession = new RestartSessionState(_screenViewController, _areaLoader, AreaLogic, _areaLoadingView, _sessionManager, _profileController);
-        var leagueEnded = LeagueScreensPart.Build(_scene, _leagueController, AreaLogic, SpawnSystem, _wordActivityController);
+        var leagueEnded = LeagueScreensPart.Build(_scene, _leagueController, AreaLogic, SpawnSystem);
         var hubNews = new HubNews(
-            _profileController, GameConfig, _wordActivityController, _dailyStreak, _leagueController, _seasonController, _context.PopupViewController, leagueEnded);
+            _profileController, GameConfig, _scene.Words, _dailyStreak, _leagueController, _seasonController, _context.PopupViewController, leagueEnded);
         var loadingArea = new LoadingAreaState(
-            _scene, _areaLoader, AreaLogic, _areaLoadingView, _screenFader, _wordActivityController, _wordPrefetcher, hubNews, _seasonController, ActivitySystem, _focus);
+            _scene, _areaLoader, AreaLogic, _areaLoadingView, _screenFader, _wordPrefetcher, hubNews, _seasonController, ActivitySystem, _focus);
         var dayEnded = new DayEndedState(_context.PopupViewController, GameConfig.DailyActivities);
 
         _stateMachine = _scene.States
@@ -141,7 +140,7 @@ public sealed partial class GameSceneController
         _idleTracker = new(_analytics, GameConfig.IdleTrackerConfig, _stateMachine!);
         _lowPerformanceSessionController = new(_analytics, GameConfig.LowPerformanceSessionControllerConfig, AreaLogic);
         FtueSystem.Instance.Construct(_profileController.Ftue, _practiceLayer);
-        _context.MobileNotificationBrain.ConstructGameSceneController(_wordActivityController, _areaOrderSystem);
+        _context.MobileNotificationBrain.ConstructGameSceneController(_scene.Words, _areaOrderSystem);
     }
 
     private void BuildPawn()
@@ -181,8 +180,8 @@ public sealed partial class GameSceneController
     /// <summary>For a scene that goes: what it listened to stays.</summary>
     private void StopListening()
     {
-        if (_wordActivityController != null)
-            _profileController.OnWordExposureAdded -= _wordActivityController.ConsumeWord;
+        if (_scene != null)
+            _profileController.OnWordExposureAdded -= _scene.Words.ConsumeWord;
         _profileController.OnWordExposureAdded -= _profileController.AssignmentsProfileController.NotifyWordExposure;
         _profileController.Character.OnSelectionChanged -= DressPawn;
     }

@@ -54,7 +54,7 @@ public sealed partial class GameSceneController : Component
 
     /// <summary>The season that is on, or none.</summary>
     public SeasonConfig? Season => _seasonController?.CurrentSeasonOrNull;
-    public WordActivityController WordActivityController => _wordActivityController;
+    public WordActivityController WordActivityController => _scene.Words;
     public WordStreakController WordStreakController => _wordStreakController;
     public RateAppOverlayController RateApp => _context.RateAppOverlayController;
     public BenchmarkTool BenchmarkTool => _context.BenchmarkTool;

@@ -25,7 +25,7 @@ internal static class WordGamesPart
         return layer;
     }
 
-    public static SentenceGameActivity BuildSentenceActivity(GameScene scene, WordActivityController words, SpawnSystem spawns)
+    public static SentenceGameActivity BuildSentenceActivity(GameScene scene, SpawnSystem spawns)
     {
         var magazines = new MagazineCollection();
         scene.ProfileSwitchHandlers.Add(magazines);
@@ -40,7 +40,7 @@ internal static class WordGamesPart
             if (cleaner.Config.ConfiscateMagazines)
                 magazines.ResetCollectedMagazines();
         };
-        return new(scene, magazines, words, spawns);
+        return new(scene, magazines, spawns);
     }
 
     /// <summary>Lies ready for the next word.</summary>

@@ -7,7 +7,7 @@ namespace Vorn.Project;
 /// bring several.
 /// </summary>
 public sealed class GraffitiGameActivity(
-    GameScene scene, GraffitiObjectSystem walls, WordActivityController words, CompleteWordActivityOverlayController starProgress, SpawnSystem spawns, SeasonController seasons) : IActivity
+    GameScene scene, GraffitiObjectSystem walls, CompleteWordActivityOverlayController starProgress, SpawnSystem spawns, SeasonController seasons) : IActivity
 {
     private const string kLogPrefix = "GraffitiGameActivity: ";
 
@@ -123,7 +123,7 @@ public sealed class GraffitiGameActivity(
     }
 
     private GraffitiWords ShareOutWords(int wallCount) => new(
-        words.GetWordsForActivity(ActivityType.DailyWords), wallCount, GraffitiGameConfig.MaxLateRepsPerActivity,
+        scene.Words.GetWordsForActivity(ActivityType.DailyWords), wallCount, GraffitiGameConfig.MaxLateRepsPerActivity,
         DebugUseEnforcedPaddingWallsCounts ? new(DebugEnforcedAmountOfPaddingWalls, DebugAllowLateRepetitionsWithForcedPaddingWalls) : null);
 
     private int PaddingWallsFor(int wallCount, bool isWanted) =>

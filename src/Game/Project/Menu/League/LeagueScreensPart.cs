@@ -5,9 +5,9 @@ namespace Vorn.Project;
 /// <summary>What the child sees of its league: the board in town, the table with today's quests, other players, and the prize.</summary>
 internal static class LeagueScreensPart
 {
-    public static LeagueEndedViewController Build(GameScene scene, LeagueController league, AreaLogicSystem areaLogic, SpawnSystem spawns, WordActivityController words)
+    public static LeagueEndedViewController Build(GameScene scene, LeagueController league, AreaLogicSystem areaLogic, SpawnSystem spawns)
     {
-        var table = new LeagueViewController(scene, league, words);
+        var table = new LeagueViewController(scene, league);
         var otherPlayer = new LeagueOtherProfileViewController(scene);
         scene.States.RegisterState<LeagueViewGameState, OpenLeagueViewEvent>(new(scene, table, otherPlayer));
         areaLogic.OnAreaEntered += _ =>

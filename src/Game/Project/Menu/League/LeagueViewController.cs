@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vorn.Project;
 
 /// <summary>Fills the table of the league: the child among its opponents, and what it can do for a point today.</summary>
-public sealed class LeagueViewController(GameScene scene, LeagueController league, WordActivityController words)
+public sealed class LeagueViewController(GameScene scene, LeagueController league)
 {
     private bool _hasQuestPopupOpen;
 
@@ -64,7 +64,7 @@ public sealed class LeagueViewController(GameScene scene, LeagueController leagu
     private void AddQuest(LeagueView view, QuestState quest)
     {
         var widget = view.AddQuest();
-        widget.DisplayQuest(Fill(quest.Title), quest.Completed, words.HasCompletedPopQuizToday);
+        widget.DisplayQuest(Fill(quest.Title), quest.Completed, scene.Words.HasCompletedPopQuizToday);
         widget.Button.onClick.Add(() =>
         {
             if (_hasQuestPopupOpen)

@@ -9,8 +9,7 @@ namespace Vorn.Project;
 /// <summary>Takes the child out of play, brings up another area and sets the child down in it.</summary>
 public sealed class LoadingAreaState(
     GameScene scene, AreaLoader areaLoader, AreaLogicSystem areaLogic, AreaLoadingView loadingView, ScreenFaderView screenFader,
-    WordActivityController wordActivityController, WordEngineAssetPrefetcher wordPrefetcher, HubNews hubNews, SeasonController seasonController,
-    ActivitySystem activitySystem, FocusPart focus)
+    WordEngineAssetPrefetcher wordPrefetcher, HubNews hubNews, SeasonController seasonController, ActivitySystem activitySystem, FocusPart focus)
     : IGameControllerState, IGameControllerStateEnterEvent<LoadAreaEvent>, IGameControllerStateEnterEvent<LoadAreaWithActivityEvent>, IGameControllerStateEnterEvent<GoToHubworldEvent>
 {
     private const string kLogPrefix = "LoadingAreaState:";
@@ -77,7 +76,7 @@ public sealed class LoadingAreaState(
 
     private IEnumerator LoadAndEnter(LoadAreaWithActivityEvent data)
     {
-        Log.Info($"{kLogPrefix} LoadingAreaState! HasCachedData:{wordActivityController.HasCachedData}");
+        Log.Info($"{kLogPrefix} LoadingAreaState! HasCachedData:{scene.Words.HasCachedData}");
         FtueSystem.Instance.HideHudMessage();
         focus.Focus.Clear();
         areaLogic.UnloadCurrentArea();
@@ -89,11 +88,11 @@ public sealed class LoadingAreaState(
         var assignments = data.Area.IsHubWorld && scene.Account.IsSchoolAccount ? RefreshAssignments() : Task.CompletedTask;
         yield return RefreshWords(data.Area.IsHubWorld);
         new RequestZoomEvent(ResetZoom: true, ZoomTargetOverride: 0).RaiseIfHeard();
-        var prefetch = wordPrefetcher.PrefetchWordsAsync(wordActivityController.GetTodaysWords(), Quit);
+        var prefetch = wordPrefetcher.PrefetchWordsAsync(scene.Words.GetTodaysWords(), Quit);
         if (!string.IsNullOrEmpty(data.HubWorldSpawnTarget))
             areaLogic.HubWorldSpawnTarget = data.HubWorldSpawnTarget;
         var timeOfDay = data.Area.TimeOfDayOverrideEnabled ? data.Area.TimeOfDayOverride
-            : wordActivityController.HasCompletedAvailableWordActivities ? SceneTimeOfDay.Night : SceneTimeOfDay.Day;
+            : scene.Words.HasCompletedAvailableWordActivities ? SceneTimeOfDay.Night : SceneTimeOfDay.Day;
         yield return areaLoader.LoadArea(data.Area, loadingView, timeOfDay);
         yield return prefetch;
         if (areaLoader.CurrentArea is not { } area)
@@ -123,7 +122,7 @@ public sealed class LoadingAreaState(
         hubNews.RegisterTours(area);
         yield return focus.Tours.Play(area, activity, data.AreaEnteredAction);
         var isSeasonHub = data.Area == seasonController.CurrentSeasonOrNull?.HubArea;
-        focus.IdleCountdown.OnEnteredHub(area, data.Area.IsHubWorld || isSeasonHub, wordActivityController.HasCompletedAvailableWordActivities);
+        focus.IdleCountdown.OnEnteredHub(area, data.Area.IsHubWorld || isSeasonHub, scene.Words.HasCompletedAvailableWordActivities);
         if (!focus.Tours.HasPlayed)
             yield return FadeIn();
         areaLogic.TriggerAreaFtue(data.Area);
@@ -190,8 +189,8 @@ public sealed class LoadingAreaState(
     private Task RefreshWords(bool forceUpdate)
     {
         if (scene.Config.PlayTestConfig is { Enabled: true } playTest)
-            wordActivityController.ShouldUseDebugWords = playTest.EnablePlayTestMissions && playTest.EnablePlayTestMissionsAfterDay < scene.Profile.DaysPlayed;
-        return wordActivityController.RefreshAvailableWordActivitiesAsync(forceUpdate, Quit);
+            scene.Words.ShouldUseDebugWords = playTest.EnablePlayTestMissions && playTest.EnablePlayTestMissionsAfterDay < scene.Profile.DaysPlayed;
+        return scene.Words.RefreshAvailableWordActivitiesAsync(forceUpdate, Quit);
     }
 
     private IEnumerator FadeIn()

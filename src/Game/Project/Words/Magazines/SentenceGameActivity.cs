@@ -4,7 +4,7 @@ using Vorn.Project.Spawning;
 namespace Vorn.Project;
 
 /// <summary>Somebody in the area misses magazines; who brings them all may help with the sentences in them, one for each word of the day.</summary>
-public sealed class SentenceGameActivity(GameScene scene, MagazineCollection magazines, WordActivityController words, SpawnSystem spawns) : IActivity
+public sealed class SentenceGameActivity(GameScene scene, MagazineCollection magazines, SpawnSystem spawns) : IActivity
 {
     private readonly SentenceGameConfig _config = scene.Config.WordGames.SentenceGame;
 
@@ -29,7 +29,7 @@ public sealed class SentenceGameActivity(GameScene scene, MagazineCollection mag
     public void StartActivity(Area area)
     {
         _minigameCompleted = false;
-        _words = words.GetWordsForActivity(ActivityType).AllWordsForActivity;
+        _words = scene.Words.GetWordsForActivity(ActivityType).AllWordsForActivity;
         _sentenceGameContext = [.. _words.Select(static practice => WordGameState.NextSentence(practice.Word)).OfType<SentenceGameContext>()];
         magazines.OnCollectedMagazinesChanged += ShowProgress;
         _sentenceGameInteraction = ActivityInteraction.ActivityInteractions.FirstOrDefault(static interaction => interaction.ActivityType == ActivityType.SentenceGame);

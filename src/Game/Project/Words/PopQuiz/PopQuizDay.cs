@@ -9,13 +9,13 @@ public sealed class PopQuizDay : IProfileSwitchHandler
     private readonly HashSet<float> _hitBreakpoints = [];
     private int? _cachedCollectedStarsAmount;
 
-    public PopQuizDay(GameScene scene, WordActivityController words)
+    public PopQuizDay(GameScene scene)
     {
-        (_words, _gameConfig, _profile) = (words, scene.Config, scene.Profile);
-        words.OnActivitiesRefreshed += RefreshState;
+        (_words, _gameConfig, _profile) = (scene.Words, scene.Config, scene.Profile);
+        _words.OnActivitiesRefreshed += RefreshState;
         scene.Listening.To<RegisterPopquizNPC>(registered => RegisterNpc(registered.PopQuizNpc));
         scene.Listening.To<UnregisterPopquizNPC>(_ => Npc = null);
-        scene.Listening.Until(() => words.OnActivitiesRefreshed -= RefreshState);
+        scene.Listening.Until(() => _words.OnActivitiesRefreshed -= RefreshState);
     }
 
     public PopQuizState CurrentState { get; private set; }

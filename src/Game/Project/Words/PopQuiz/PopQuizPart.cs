@@ -4,12 +4,12 @@ namespace Vorn.Project;
 internal static class PopQuizPart
 {
     public static void Build(
-        GameScene scene, WordActivityController words, WordStreakController wordStreak, TimePlayedTracker timePlayed, DailyStreakInGameController dailyStreak, LeagueController league,
+        GameScene scene, WordStreakController wordStreak, TimePlayedTracker timePlayed, DailyStreakInGameController dailyStreak, LeagueController league,
         GamePlayTestController playTests)
     {
-        var day = new PopQuizDay(scene, words);
+        var day = new PopQuizDay(scene);
         scene.ProfileSwitchHandlers.Add(day);
         var quiz = new PopQuizViewController(scene.Profile, scene.Screens, scene.Config.PopQuizConfig.PopQuizView, WordEngineAssetManager.Instance, wordStreak, timePlayed);
-        scene.States.RegisterState<PopQuizMiniGameState, StartPopQuizMiniGameEvent>(new(scene, day, quiz, words, new(), dailyStreak, league, playTests));
+        scene.States.RegisterState<PopQuizMiniGameState, StartPopQuizMiniGameEvent>(new(scene, day, quiz, new(), dailyStreak, league, playTests));
     }
 }

@@ -6,7 +6,7 @@ namespace Vorn.Project;
 
 /// <summary>The child speaks with the quiz character. When all words of the day are done it can play the quiz, takes its prize and ends the day.</summary>
 public sealed class PopQuizMiniGameState(
-    GameScene scene, PopQuizDay day, PopQuizViewController quiz, WordActivityController words, TimePlayedStopwatchTracker stopwatches,
+    GameScene scene, PopQuizDay day, PopQuizViewController quiz, TimePlayedStopwatchTracker stopwatches,
     DailyStreakInGameController dailyStreak, LeagueController league, GamePlayTestController playTests)
     : WordGameState(scene.Pawn, scene.Screens, scene.Input)
 {
@@ -76,7 +76,7 @@ public sealed class PopQuizMiniGameState(
     private void Talk(Action<bool> onAnswered) => scene.Screens.PopupTemplate(Config.PopQuizNPCPDialoguePopup, view =>
     {
         var state = day.CurrentState;
-        view.SetupRewardView(_rewards, _position, scene.Config, state, _claimedDates, state == PopQuizState.NeedToCompleteDailyWordStars ? words.DailyWordStarProgress : 0);
+        view.SetupRewardView(_rewards, _position, scene.Config, state, _claimedDates, state == PopQuizState.NeedToCompleteDailyWordStars ? scene.Words.DailyWordStarProgress : 0);
         switch (state)
         {
             case PopQuizState.Available:
@@ -90,8 +90,8 @@ public sealed class PopQuizMiniGameState(
                 Answer(view.PopQuizUnavailableButton, view.PopQuizUnavailableButtonText, Config.UnavailableMessageAccept, false);
                 break;
             default:
-                view.ShowDayStars(words.CollectedWordStarsToday, words.PendingWordsCount);
-                Say(view, string.Format(CultureInfo.InvariantCulture, Config.PopQuizUnavailable, words.PendingWordsCount), Config.PopQuizUnavailableAudio);
+                view.ShowDayStars(scene.Words.CollectedWordStarsToday, scene.Words.PendingWordsCount);
+                Say(view, string.Format(CultureInfo.InvariantCulture, Config.PopQuizUnavailable, scene.Words.PendingWordsCount), Config.PopQuizUnavailableAudio);
                 Answer(view.PopQuizUnavailableButton, view.PopQuizUnavailableButtonText, Config.UnavailableMessageAccept, false);
                 break;
         }
@@ -121,7 +121,7 @@ public sealed class PopQuizMiniGameState(
         MusicController.Instance?.Quiz();
         var (hasAnswered, isFinished, hasSavedStreak) = (false, false, false);
         ItemConfigValue? prize = null;
-        quiz.ActivatePopQuizAsync(words.GetPopQuizWords(), () =>
+        quiz.ActivatePopQuizAsync(scene.Words.GetPopQuizWords(), () =>
         {
             if (hasAnswered)
                 return;

@@ -21,6 +21,7 @@ public sealed class ZoneUnlocker : Component, IAreaLogicHandler, IWordStarProfil
     [Authored] public Hook OnStarRequirementNotMet = new();
 
     private Zone _zone = null!;
+    private AreaState _areaState = null!;
     private StarRequirementType _starRequirementStatus;
     private int _currentStars;
 
@@ -34,7 +35,8 @@ public sealed class ZoneUnlocker : Component, IAreaLogicHandler, IWordStarProfil
 
     public void AreaEntered(AreaContext areaContext, Area area)
     {
-        Unlocked = IsUnlocked(areaContext.State);
+        _areaState = areaContext.State;
+        Unlocked = IsUnlocked(_areaState);
         _marker.SetActive(!Unlocked);
         Log.Info($"{Name} {Unlocked}");
         (Unlocked ? OnUnlocked : OnLocked).Raise();
@@ -43,7 +45,7 @@ public sealed class ZoneUnlocker : Component, IAreaLogicHandler, IWordStarProfil
 
     public void ZoneUnlocked(Zone zone)
     {
-        if (Unlocked || !IsUnlocked(GameSceneController.Instance!.Profile.Area.GetArea(zone.Area.AreaId)))
+        if (Unlocked || !IsUnlocked(_areaState))
             return;
         Log.Info($"Zone Unlocked! {zone.Id}", zone);
         Unlocked = true;
