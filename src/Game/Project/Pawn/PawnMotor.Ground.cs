@@ -58,8 +58,8 @@ public sealed partial class PawnMotor
         var count = 0;
         foreach (var point in contact.Points)
         {
-            NoticeStep(point, steepest);
-            NoticeSteepness(point, steepest);
+            _lowStep.Notice(point, steepest, _lastWorldMoveDir);
+            _steepSurface.Notice(point, steepest);
             if (!(steepest < Vector3.Dot(point.Normal, up)) && !(steepest <= point.Normal.Y))
                 continue;
             count++;

@@ -3,6 +3,23 @@ namespace Vorn.Project.Pawn;
 /// <summary>One new velocity and one new turn for each step.</summary>
 public sealed partial class PawnMotor
 {
+    private readonly SteepSurface _steepSurface = new();
+    private LowStep _lowStep = null!;
+
+    private void TakeStep()
+    {
+        if (!_lowStep.TakeTouch() || !MayMove || IsGrinding || !_moveInput.HasMoveInput || InRagdollMode || _jumpState.NumFramesSinceLastJump <= StepsToLeaveGround)
+            return;
+        var way = _moveInput.WorldMoveDirection.Flat().Unit();
+        if (_lowStep.FindTop(way, _config.GroundLayerMask) is not { } top)
+            return;
+        _rigidbody.MoveTo(top);
+        // The speed from before the bump.
+        var speed = _velocityLastFrame.Flat();
+        if (Vector3.Dot(speed, way) > Vector3.Dot(_rigidbody.Velocity, way))
+            _rigidbody.Velocity = speed;
+    }
+
     private void ExecuteBaseMovementState(in GroundState ground, in MoveInput input)
     {
         var velocity = ground.Grounded && _jumpState.NumJumpsSinceGrounded < 1
@@ -80,7 +97,7 @@ public sealed partial class PawnMotor
             FindPlatformsBelow();
             if (_platforms.Count > 0 && _config.InheritVelocityFromMovingPlatformDuringJump)
                 target = GetPlatformsVelocity(velocity, input.WorldMoveDirection.Flat(), acceleration, CurrentMaxMoveSpeed).Flat();
-            velocity += WithoutPushIntoSlope(flat.Towards(target, acceleration * Time.Delta) - flat);
+            velocity += _steepSurface.WithoutPushInto(flat.Towards(target, acceleration * Time.Delta) - flat);
             if (_config.AppliesLastGroundModifiersInAir)
                 velocity -= velocity.Flat() * (ground.Drag * Time.Delta);
         }

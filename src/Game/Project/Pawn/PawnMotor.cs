@@ -119,6 +119,7 @@ public sealed partial class PawnMotor : Component, IContactHandler, IForecast
         _groundAudio = _defaultGroundAudio;
         _downwardYMagnitudeCap = -0.75f / Time.StepLength;
         _nextRotationForLatePhysicsUpdate = Transform.Rotation;
+        _lowStep = new(_rigidbody);
         _grindingState = new(_rigidbody, _grindingHitCheckLayers);
         _grindingState.OnHit += HandleGrindingHit;
         Start(TurnAfterSteps());
@@ -225,7 +226,7 @@ public sealed partial class PawnMotor : Component, IContactHandler, IForecast
         else
         {
             if (input.HasMoveInput)
-                input.WorldMoveDirection = AroundPosts(input.WorldMoveDirection);
+                input.WorldMoveDirection = PawnSidestep.AroundPosts(_rigidbody, input.WorldMoveDirection);
             Move(ground, input);
         }
         MotorDebug.Note("motor");

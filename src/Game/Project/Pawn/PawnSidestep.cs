@@ -1,7 +1,7 @@
 namespace Vorn.Project.Pawn;
 
 /// <summary>Who runs straight at a lamp post or a neighbour passes beside it, as everybody does without a thought.</summary>
-public sealed partial class PawnMotor
+internal static class PawnSidestep
 {
     /// <summary>Metres across. Anything wider is a wall, and stops whoever runs into it.</summary>
     private const float ThickestPost = 0.7f;
@@ -14,10 +14,11 @@ public sealed partial class PawnMotor
 
     private const float HipHeight = 0.75f, HipWidth = 0.25f;
 
-    private Vector3 AroundPosts(Vector3 direction)
+    /// <summary>The way that the pawn takes when it wants to go this way.</summary>
+    public static Vector3 AroundPosts(Body pawn, Vector3 direction)
     {
         var way = direction.Flat();
-        var hips = _rigidbody.Position + new Vector3(0, HipHeight, 0);
+        var hips = pawn.Position + new Vector3(0, HipHeight, 0);
         if (!IsInTheWay(way, out var hit))
             return direction;
         if (!IsPost(hit))
@@ -42,7 +43,7 @@ public sealed partial class PawnMotor
         return direction;
 
         bool IsInTheWay(Vector3 way, out RayHit hit) =>
-            Physics.Sphere(hips, HipWidth, way, out hit, 0.2f + _rigidbody.Velocity.Flat().Length() * Foresight, LayerMask.Default);
+            Physics.Sphere(hips, HipWidth, way, out hit, 0.2f + pawn.Velocity.Flat().Length() * Foresight, LayerMask.Default);
     }
 
     private static bool IsPost(in RayHit hit) =>
