@@ -8,9 +8,6 @@ public sealed partial class FreeLookCamera
     /// <summary>Metres across. Anything wider hides the figure.</summary>
     private const float ThickestPost = 0.7f;
 
-    /// <summary>Metres from where the figure is seen whole, and the floor behind its heels is just out of the picture.</summary>
-    private const float Nearest = 4.5f;
-
     /// <summary>Metres from the figure's middle to behind its back.</summary>
     private const float Back = 0.5f;
 
@@ -34,9 +31,6 @@ public sealed partial class FreeLookCamera
 
     /// <summary>Share of the figure's height.</summary>
     private const float EyeLevel = 0.75f;
-
-    /// <summary>Seconds to stoop most of the way.</summary>
-    private const float StoopTime = 0.2f;
 
     /// <summary>Seconds in which a ceiling is seen coming.</summary>
     private const float Foresight = 0.25f;

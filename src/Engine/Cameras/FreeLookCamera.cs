@@ -8,12 +8,6 @@ namespace Vorn.Engine;
 /// </summary>
 public sealed partial class FreeLookCamera : VirtualCamera
 {
-    /// <summary>Metres a second downwards from which one looks where a fall will end, and at which one does so fully: no jump comes there.</summary>
-    private const float FirstFall = 8, FullFall = 12;
-
-    /// <summary>Share of the way to the top orbit, and seconds to get most of it.</summary>
-    private const float FallView = 0.35f, FallTime = 0.5f;
-
     /// <summary>Degrees for each unit of input.</summary>
     [Authored] public float HeadingSpeed { get; set; } = 150;
     [Authored] public float HeightSpeed { get; set; } = 1;
@@ -35,6 +29,19 @@ public sealed partial class FreeLookCamera : VirtualCamera
 
     /// <summary>Seconds to give back most of the distance that a wall took.</summary>
     [Authored] public float WallRelease { get; set; } = 0.35f;
+
+    /// <summary>Metres from where the figure is seen whole, and the floor behind its heels is just out of the picture: no wall brings the camera nearer.</summary>
+    [Authored] public float Nearest { get; set; } = 4.5f;
+
+    /// <summary>Seconds to stoop most of the way.</summary>
+    [Authored] public float StoopTime { get; set; } = 0.2f;
+
+    /// <summary>Metres a second downwards from which one looks where a fall will end, and at which one does so fully: no jump comes there.</summary>
+    [Authored] public Vector2 FallSpeeds { get; set; } = new(8, 12);
+
+    /// <summary>Share of the way to the top orbit in such a fall, and seconds to get most of it.</summary>
+    [Authored] public float FallView { get; set; } = 0.35f;
+    [Authored] public float FallTime { get; set; } = 0.5f;
 
     /// <summary>Metres around its target in which leaves make way.</summary>
     [Authored] public float ClearView { get; set; } = 2.2f;
@@ -86,7 +93,7 @@ public sealed partial class FreeLookCamera : VirtualCamera
         var feet = Figure.Position;
         var speed = HasForgotten || seconds <= 0 ? default : (feet - _feet) / seconds;
         _feet = feet;
-        var fall = Math.Clamp((-speed.Y - FirstFall) / (FullFall - FirstFall), 0, 1);
+        var fall = Math.Clamp((-speed.Y - FallSpeeds.X) / (FallSpeeds.Y - FallSpeeds.X), 0, 1);
         _fall = Ease(_fall, LooksDown ? 1 : fall * FallView, FallTime, seconds);
         var orbit = OrbitAt(MathF.Min(1, Height.Value + _fall));
         var back = Vector3.Transform(-Vector3.UnitZ, Angles.ToRotation(0, Heading.Value, 0));

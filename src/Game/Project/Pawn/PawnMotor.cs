@@ -1,4 +1,3 @@
-using Vorn.Project.Platforms;
 using LaunchInfo = Vorn.Project.EjectionInfo;
 
 namespace Vorn.Project.Pawn;
@@ -226,7 +225,7 @@ public sealed partial class PawnMotor : Component, IContactHandler, IForecast
         else
         {
             if (input.HasMoveInput)
-                input.WorldMoveDirection = PawnSidestep.AroundPosts(_rigidbody, input.WorldMoveDirection);
+                input.WorldMoveDirection = PawnSidestep.AroundPosts(_rigidbody, _config, input.WorldMoveDirection);
             Move(ground, input);
         }
         MotorDebug.Note("motor");

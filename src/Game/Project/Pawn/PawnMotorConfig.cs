@@ -48,6 +48,12 @@ public sealed class PawnMotorConfig : Asset
     [Authored] public float TurnSpeed = 180;
     [Authored] public float TurnSpeedInAir = 360;
 
+    /// <summary>Running time in which a lamp post or a neighbour is seen coming.</summary>
+    [Authored] public float PostForesight = 0.25f;
+
+    /// <summary>Air between it and the pawn's middle: half a child, and a little more.</summary>
+    [Authored] public float PostBerth = 0.36f;
+
     [Authored] public float JumpHeight = 2;
     [Authored] public bool DoubleJumpEnabled = true;
     [Authored] public bool InheritVelocityFromMovingPlatformDuringJump;

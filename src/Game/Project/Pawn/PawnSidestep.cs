@@ -6,16 +6,10 @@ internal static class PawnSidestep
     /// <summary>Metres across. Anything wider is a wall, and stops whoever runs into it.</summary>
     private const float ThickestPost = 0.7f;
 
-    /// <summary>Seconds of running in which a post is seen coming.</summary>
-    private const float Foresight = 0.25f;
-
-    /// <summary>Half a child, and a little air.</summary>
-    private const float Berth = 0.36f;
-
     private const float HipHeight = 0.75f, HipWidth = 0.25f;
 
     /// <summary>The way that the pawn takes when it wants to go this way.</summary>
-    public static Vector3 AroundPosts(Body pawn, Vector3 direction)
+    public static Vector3 AroundPosts(Body pawn, PawnMotorConfig config, Vector3 direction)
     {
         var way = direction.Flat();
         var hips = pawn.Position + new Vector3(0, HipHeight, 0);
@@ -31,7 +25,7 @@ internal static class PawnSidestep
         var (post, size) = (hit.Collider.Bounds, hit.Collider.Bounds.Size);
         var towards = (post.Center - hips).Flat();
         var distance = towards.Length();
-        var angle = MathF.Asin(Math.Clamp((MathF.Max(size.X, size.Z) / 2 + Berth) / distance, 0, 1)) * 180 / MathF.PI;
+        var angle = MathF.Asin(Math.Clamp((MathF.Max(size.X, size.Z) / 2 + config.PostBerth) / distance, 0, 1)) * 180 / MathF.PI;
         // The side it leans to already; the other one where a wall stands there.
         var side = Vector3.Cross(towards, way).Y >= 0 ? 1 : -1;
         for (var i = 0; i < 2; i++, side = -side)
@@ -43,7 +37,7 @@ internal static class PawnSidestep
         return direction;
 
         bool IsInTheWay(Vector3 way, out RayHit hit) =>
-            Physics.Sphere(hips, HipWidth, way, out hit, 0.2f + pawn.Velocity.Flat().Length() * Foresight, LayerMask.Default);
+            Physics.Sphere(hips, HipWidth, way, out hit, 0.2f + pawn.Velocity.Flat().Length() * config.PostForesight, LayerMask.Default);
     }
 
     private static bool IsPost(in RayHit hit) =>
