@@ -1,4 +1,3 @@
-using Vorn.Project.Pawn;
 
 namespace Vorn.Project;
 

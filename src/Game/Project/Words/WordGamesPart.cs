@@ -17,11 +17,9 @@ internal static class WordGamesPart
         var sentences = new SentenceGameViewController(
             scene.Profile, stars, speakers, scene.Screens, config.SentenceGameView, words, config.SentenceGame, context.Analytics, wordStreak, card);
 
-        scene.States.RegisterStateWithEnterEvent<GraffitiWallMiniGameState, StartGraffitiWallMiniGameEvent>(
-            new(practice, sentences, scene.Pawn, scene.Profile, scene.Screens, walls, stars, card, scene.Input));
-        scene.States.RegisterStateWithEnterEvent<LateRepsMiniGameState, StartLateRepsMiniGameState>(
-            new(practice, sentences, scene.Pawn, scene.Profile, scene.Screens, stars, scene.Input));
-        scene.States.RegisterStateWithEnterEvent<SentenceMiniGameState, SentenceMiniGameEvent>(new(sentences, scene.Screens, scene.Pawn, scene.Input));
+        scene.States.RegisterStateWithEnterEvent<GraffitiWallMiniGameState, StartGraffitiWallMiniGameEvent>(new(scene, practice, sentences, walls, stars, card));
+        scene.States.RegisterStateWithEnterEvent<LateRepsMiniGameState, StartLateRepsMiniGameState>(new(scene, practice, sentences, stars));
+        scene.States.RegisterStateWithEnterEvent<SentenceMiniGameState, SentenceMiniGameEvent>(new(scene, sentences));
         return layer;
     }
 

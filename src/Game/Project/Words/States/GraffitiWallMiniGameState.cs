@@ -1,13 +1,12 @@
 using System.Collections;
-using Vorn.Project.Pawn;
 
 namespace Vorn.Project;
 
 /// <summary>A wall was touched: its word is practised, the wall is painted with it, a star flies, and a photo tells what the word means.</summary>
 public sealed class GraffitiWallMiniGameState(
-    InGamePnsController pas, SentenceGameViewController sentenceGame, PawnController pawn, ProfileController profile, ScreenViewController screens,
-    GraffitiObjectSystem walls, StarOverlayController starOverlay, DefinitionCardViewController definitionCard, GameInput gameInput)
-    : WordGameState(pawn, screens, gameInput), IGameControllerStateEnterEvent<StartGraffitiWallMiniGameEvent>
+    GameScene scene, InGamePnsController pas, SentenceGameViewController sentenceGame, GraffitiObjectSystem walls, StarOverlayController starOverlay,
+    DefinitionCardViewController definitionCard)
+    : WordGameState(scene), IGameControllerStateEnterEvent<StartGraffitiWallMiniGameEvent>
 {
     private StartGraffitiWallMiniGameEvent _enterEvent;
     private PnsResult? _result;
@@ -48,7 +47,7 @@ public sealed class GraffitiWallMiniGameState(
     protected override IEnumerator Play()
     {
         var practice = _enterEvent.NextWordContext;
-        Pawn.StartWordMinigame();
+        Scene.Pawn.StartWordMinigame();
         if (practice.Activity == WordActivityType.MatchSentenceBlank)
             yield return FillSentence(practice.Word);
         else
@@ -133,7 +132,7 @@ public sealed class GraffitiWallMiniGameState(
     private IEnumerator CelebrateStar()
     {
         var isDone = false;
-        starOverlay.ShowStarOverlayWithGraffitiCloud(profile.CollectedStarCount, () => isDone = true);
+        starOverlay.ShowStarOverlayWithGraffitiCloud(Scene.Profile.CollectedStarCount, () => isDone = true);
         while (!isDone)
             yield return null;
     }

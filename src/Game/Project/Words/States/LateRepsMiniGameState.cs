@@ -5,9 +5,8 @@ namespace Vorn.Project;
 
 /// <summary>One wall holds all late words of the day: they are practised one after the other.</summary>
 public sealed class LateRepsMiniGameState(
-    InGamePnsController pas, SentenceGameViewController sentenceGame, PawnController pawn, ProfileController profile, ScreenViewController screens,
-    StarOverlayController starOverlay, GameInput gameInput)
-    : WordGameState(pawn, screens, gameInput), IGameControllerStateEnterEvent<StartLateRepsMiniGameState>
+    GameScene scene, InGamePnsController pas, SentenceGameViewController sentenceGame, StarOverlayController starOverlay)
+    : WordGameState(scene), IGameControllerStateEnterEvent<StartLateRepsMiniGameState>
 {
     private StartLateRepsMiniGameState _enterEvent;
     private bool _isPracticing;
@@ -42,7 +41,7 @@ public sealed class LateRepsMiniGameState(
     protected override IEnumerator Play()
     {
         var number = 1;
-        Pawn.StartWordMinigame();
+        Scene.Pawn.StartWordMinigame();
         foreach (var practice in _enterEvent.Words)
         {
             switch (practice.Activity)
@@ -112,7 +111,7 @@ public sealed class LateRepsMiniGameState(
         pas.Cleanup();
         _isPracticing = false;
         var isStarShown = false;
-        starOverlay.ShowStarOverlay(profile.CollectedStarCount, () => isStarShown = true);
+        starOverlay.ShowStarOverlay(Scene.Profile.CollectedStarCount, () => isStarShown = true);
         while (pas.PasAudio.isPlayingBlockingClips || !isStarShown)
             yield return null;
         pas.DisablePageCounterLabel();
@@ -124,6 +123,6 @@ public sealed class LateRepsMiniGameState(
             return;
         _isStored = true;
         _wordsDone++;
-        profile.SubmitPnsResultRaw(result);
+        Scene.Profile.SubmitPnsResultRaw(result);
     }
 }

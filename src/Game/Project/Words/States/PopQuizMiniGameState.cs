@@ -8,7 +8,7 @@ namespace Vorn.Project;
 public sealed class PopQuizMiniGameState(
     GameScene scene, PopQuizDay day, PopQuizViewController quiz, TimePlayedStopwatchTracker stopwatches,
     DailyStreakInGameController dailyStreak, LeagueController league, GamePlayTestController playTests)
-    : WordGameState(scene.Pawn, scene.Screens, scene.Input)
+    : WordGameState(scene)
 {
     private const string kPopQuizAnalyticsMissionId = "PopQuiz";
 
@@ -18,9 +18,9 @@ public sealed class PopQuizMiniGameState(
     private IReadOnlyList<string?> _claimedDates = [];
     private int _position;
 
-    private PopQuizConfig Config => scene.Config.PopQuizConfig;
-    private PlayTestConfig PlayTest => scene.Config.PlayTestConfig;
-    private RewardTrackProfileController RewardTrack => scene.Profile.RewardTrack;
+    private PopQuizConfig Config => Scene.Config.PopQuizConfig;
+    private PlayTestConfig PlayTest => Scene.Config.PlayTestConfig;
+    private RewardTrackProfileController RewardTrack => Scene.Profile.RewardTrack;
 
     public override void Enter(IGameControllerState? previous)
     {
@@ -47,8 +47,8 @@ public sealed class PopQuizMiniGameState(
         if (day.CurrentState == PopQuizState.CompletedForToday && PlayTest is { Enabled: true, PopQuizExpiresDayOnCompletion: true })
         {
             yield return TellThatDayEnds();
-            Log.Error($"Days played {scene.Profile.DaysPlayed}");
-            scene.Profile.DailyActivities.DebugExpireDay();
+            Log.Error($"Days played {Scene.Profile.DaysPlayed}");
+            Scene.Profile.DailyActivities.DebugExpireDay();
             new StartPlayEvent().Raise();
             yield break;
         }
@@ -73,10 +73,10 @@ public sealed class PopQuizMiniGameState(
             Log.Error($"No PopQuiz prize in track at index {_position}");
     }
 
-    private void Talk(Action<bool> onAnswered) => scene.Screens.PopupTemplate(Config.PopQuizNPCPDialoguePopup, view =>
+    private void Talk(Action<bool> onAnswered) => Scene.Screens.PopupTemplate(Config.PopQuizNPCPDialoguePopup, view =>
     {
         var state = day.CurrentState;
-        view.SetupRewardView(_rewards, _position, scene.Config, state, _claimedDates, state == PopQuizState.NeedToCompleteDailyWordStars ? scene.Words.DailyWordStarProgress : 0);
+        view.SetupRewardView(_rewards, _position, Scene.Config, state, _claimedDates, state == PopQuizState.NeedToCompleteDailyWordStars ? Scene.Words.DailyWordStarProgress : 0);
         switch (state)
         {
             case PopQuizState.Available:
@@ -90,8 +90,8 @@ public sealed class PopQuizMiniGameState(
                 Answer(view.PopQuizUnavailableButton, view.PopQuizUnavailableButtonText, Config.UnavailableMessageAccept, false);
                 break;
             default:
-                view.ShowDayStars(scene.Words.CollectedWordStarsToday, scene.Words.PendingWordsCount);
-                Say(view, string.Format(CultureInfo.InvariantCulture, Config.PopQuizUnavailable, scene.Words.PendingWordsCount), Config.PopQuizUnavailableAudio);
+                view.ShowDayStars(Scene.Words.CollectedWordStarsToday, Scene.Words.PendingWordsCount);
+                Say(view, string.Format(CultureInfo.InvariantCulture, Config.PopQuizUnavailable, Scene.Words.PendingWordsCount), Config.PopQuizUnavailableAudio);
                 Answer(view.PopQuizUnavailableButton, view.PopQuizUnavailableButtonText, Config.UnavailableMessageAccept, false);
                 break;
         }
@@ -102,7 +102,7 @@ public sealed class PopQuizMiniGameState(
             button.onClick.Add(() =>
             {
                 MusicController.Instance?.StopAllVoice();
-                scene.Screens.HideLatest();
+                Scene.Screens.HideLatest();
                 onAnswered(wantsToPlay);
             });
             if (!wantsToPlay)
@@ -117,11 +117,11 @@ public sealed class PopQuizMiniGameState(
             LookThrough(day.Npc!.ActivityCamera);
             day.Npc.SetClaimable(true);
         }
-        scene.Analytics.MissionStarted(kPopQuizAnalyticsMissionId, scene.Profile.Area.SelectedAreaId ?? "");
+        Scene.Analytics.MissionStarted(kPopQuizAnalyticsMissionId, Scene.Profile.Area.SelectedAreaId ?? "");
         MusicController.Instance?.Quiz();
         var (hasAnswered, isFinished, hasSavedStreak) = (false, false, false);
         ItemConfigValue? prize = null;
-        quiz.ActivatePopQuizAsync(scene.Words.GetPopQuizWords(), () =>
+        quiz.ActivatePopQuizAsync(Scene.Words.GetPopQuizWords(), () =>
         {
             if (hasAnswered)
                 return;
@@ -141,8 +141,8 @@ public sealed class PopQuizMiniGameState(
             Log.Error($"PopQuiz has no words. Should not happen. CurrentState: {day.CurrentState}");
             yield break;
         }
-        scene.Analytics.MissionCompleted(stopwatches.ConsumeAndReturnElapsedSeconds(_timePlayedHandle));
-        scene.Analytics.AttributionCustomEvent("day_completed");
+        Scene.Analytics.MissionCompleted(stopwatches.ConsumeAndReturnElapsedSeconds(_timePlayedHandle));
+        Scene.Analytics.AttributionCustomEvent("day_completed");
         if (prize is { } won)
             yield return ClaimPrize(won);
         yield return EndDay(hasSavedStreak);
@@ -155,8 +155,8 @@ public sealed class PopQuizMiniGameState(
         ItemConfigValue? prize = _position < _rewards.Count ? _rewards[_position] : null;
         if (RewardTrack.CurrentDailyPrizeReward != null)
             RewardTrack.ClaimRewardAndProgressTrack();
-        scene.Profile.DayCompleted();
-        scene.Analytics.DailyActivitiesRewardClaimed(prize);
+        Scene.Profile.DayCompleted();
+        Scene.Analytics.DailyActivitiesRewardClaimed(prize);
         if (prize == null)
             Log.Error("Daycycle: PopQuiz daily prize was null. \nReward-claim celebration sequence will be skipped after PopQuiz-completion.");
         return prize;
@@ -167,15 +167,15 @@ public sealed class PopQuizMiniGameState(
         if (Alive(day.Npc))
             LookThrough(day.Npc!.DialogueCamera);
         var isOver = false;
-        scene.Screens.PopupTemplate(Config.PopQuizNPCPDialoguePopup, view =>
+        Scene.Screens.PopupTemplate(Config.PopQuizNPCPDialoguePopup, view =>
         {
             Say(view, Config.PopQuizClaimReward, Config.PopQuizClaimRewardAudio);
-            view.SetupRewardClaimView(_rewards, _position, scene.Config, _claimedDates, () =>
+            view.SetupRewardClaimView(_rewards, _position, Scene.Config, _claimedDates, () =>
             {
-                scene.Screens.HideLatest();
-                scene.Screens.PopupTemplate(Config.ClaimedRewardCelebration, celebration => celebration.StartItemClaimedCelebrationSequence(prize, scene.Config, () =>
+                Scene.Screens.HideLatest();
+                Scene.Screens.PopupTemplate(Config.ClaimedRewardCelebration, celebration => celebration.StartItemClaimedCelebrationSequence(prize, Scene.Config, () =>
                 {
-                    scene.Screens.HideLatest();
+                    Scene.Screens.HideLatest();
                     isOver = true;
                 }));
             });
@@ -188,14 +188,14 @@ public sealed class PopQuizMiniGameState(
     {
         var isDebriefed = false;
         var texts = Config.WordStarDebriefingConfig;
-        scene.Popups.OpenAcceptPopup(texts.Message, () => isDebriefed = true, texts.Title, texts.AcceptButtonText, texts.PopupViewTemplate, texts.NoMoreWordStarsEvent);
+        Scene.Popups.OpenAcceptPopup(texts.Message, () => isDebriefed = true, texts.Title, texts.AcceptButtonText, texts.PopupViewTemplate, texts.NoMoreWordStarsEvent);
         while (!isDebriefed)
             yield return null;
         if (PlayTest is { Enabled: true, PopQuizExpiresDayOnCompletion: true } or { Enabled: true, PopQuizSkipDaysAheadEnabled: true })
         {
             yield return TellThatDayEnds();
             if (PlayTest.PopQuizExpiresDayOnCompletion)
-                scene.Profile.DailyActivities.DebugExpireDay();
+                Scene.Profile.DailyActivities.DebugExpireDay();
             playTests.ExecuteSkipDaysForPopQuizSession();
         }
         day.RefreshState();
@@ -209,7 +209,7 @@ public sealed class PopQuizMiniGameState(
     {
         var isAccepted = false;
         var texts = Config.DayEndedPopupConfig;
-        scene.Popups.OpenAcceptPopup(texts.Message, () => isAccepted = true, texts.Title, texts.AcceptButtonText);
+        Scene.Popups.OpenAcceptPopup(texts.Message, () => isAccepted = true, texts.Title, texts.AcceptButtonText);
         while (!isAccepted)
             yield return null;
     }

@@ -1,11 +1,10 @@
 using System.Collections;
-using Vorn.Project.Pawn;
 
 namespace Vorn.Project;
 
 /// <summary>Somebody in the street was spoken to who needs help with sentences.</summary>
-public sealed class SentenceMiniGameState(SentenceGameViewController sentenceGame, ScreenViewController screens, PawnController pawn, GameInput gameInput)
-    : WordGameState(pawn, screens, gameInput), IGameControllerStateEnterEvent<SentenceMiniGameEvent>
+public sealed class SentenceMiniGameState(GameScene scene, SentenceGameViewController sentenceGame)
+    : WordGameState(scene), IGameControllerStateEnterEvent<SentenceMiniGameEvent>
 {
     private const int ShownPriority = 100;
 

@@ -4,18 +4,18 @@ using Vorn.Project.Pawn;
 namespace Vorn.Project;
 
 /// <summary>What the states of all word games share: the child's figure waits out of sight, no answer is lost, and a game that breaks lets the child play on.</summary>
-public abstract class WordGameState(PawnController pawn, ScreenViewController screens, GameInput gameInput) : IGameControllerState
+public abstract class WordGameState(GameScene scene) : IGameControllerState
 {
-    protected PawnController Pawn => pawn;
+    protected GameScene Scene => scene;
 
     /// <summary>The HUD goes too: while it is up the mouse is the camera's, and nobody reaches a tile.</summary>
     public virtual void Enter(IGameControllerState? previous)
     {
-        screens.NavigateToNone();
+        scene.Screens.NavigateToNone();
         SetPawnVisible(false);
         WorldArMarkerManager.HideAllMarkers();
-        gameInput.SetActionMapEnabledState(GameInput.ActionMaps.PawnActions, false);
-        pawn.Motor.KillVelocity();
+        scene.Input.SetActionMapEnabledState(GameInput.ActionMaps.PawnActions, false);
+        scene.Pawn.Motor.KillVelocity();
     }
 
     public IEnumerator Execute(GameStateMachine stateMachine) => GameStateMachine.Guard(Play(), static () => new StartPlayEvent().Raise());
@@ -28,7 +28,7 @@ public abstract class WordGameState(PawnController pawn, ScreenViewController sc
     {
         StoreAnswers();
         CloseGames();
-        pawn.StopWordMinigame();
+        scene.Pawn.StopWordMinigame();
         SetPawnVisible(true);
     }
 
@@ -43,8 +43,8 @@ public abstract class WordGameState(PawnController pawn, ScreenViewController sc
 
     protected void SetPawnVisible(bool visible)
     {
-        if (Alive(pawn.Graphics))
-            pawn.Graphics!.SetRenderersEnabledState(visible);
+        if (Alive(scene.Pawn.Graphics))
+            scene.Pawn.Graphics!.SetRenderersEnabledState(visible);
     }
 
     /// <summary>The sentence whose turn it is, or none for a word without any.</summary>
