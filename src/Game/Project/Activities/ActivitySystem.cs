@@ -194,7 +194,7 @@ public sealed class ActivitySystem(
                 {
                     MessageType = Config.ActivityFinishedMessageType,
                     MessageTemplate = message,
-                    OnMessageInstantiated = view => view.PrepareWithArea(area.Config, canGetReward),
+                    OnMessageInstantiated = view => view.PrepareWithArea(scene, area.Config, canGetReward),
                 }.Raise();
             OnAreaWordActivityCompleted?.Invoke(area);
         });

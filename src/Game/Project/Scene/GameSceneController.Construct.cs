@@ -108,7 +108,7 @@ public sealed partial class GameSceneController
         _leagueController = LeaguePart.Build(_scene);
         var playTests = new GamePlayTestController(GameConfig.PlayTestConfig, _scene.Words, _context.ThinkingOverlayController, _profileController, AreaLogic);
         PopQuizPart.Build(_scene, _wordStreakController, _timePlayedTracker, _dailyStreak, _leagueController, playTests);
-        _focus = new(_scene, AreaLogic, _seasonController);
+        _focus = new(_scene, AreaLogic, ActivitySystem, _seasonController);
     }
 
     private void BuildStates()

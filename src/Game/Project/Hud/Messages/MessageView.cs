@@ -23,23 +23,23 @@ public class MessageView : Component
 
     /// <summary>What the child has just achieved in the area, and what that brings.</summary>
     /// <param name="wasRewardUnownedPriorToCompletion">Otherwise something else takes the place of the area's own prize.</param>
-    public void PrepareWithArea(AreaConfig area, bool wasRewardUnownedPriorToCompletion)
+    public void PrepareWithArea(GameScene scene, AreaConfig area, bool wasRewardUnownedPriorToCompletion)
     {
-        var (game, progression) = (GameSceneController.Instance!, area.ProgressionConfig!);
+        var progression = area.ProgressionConfig!;
         var widget = Instantiate(progression.LevelProgressionWidget!, Transform).Get<LevelProgressionWidget>()!;
         if (area.AreaProgressionType != LevelProgressType.Standard)
         {
             widget.InitializeAsInLevelPopupNoProgress();
             return;
         }
-        var (progress, required) = (game.Profile.Area.GetAreaProgress(area), progression.AmountOfProgressRequiredToCompleteArea);
-        if (game.WordActivityController.HasCompletedAvailableWordActivities)
+        var (progress, required) = (scene.Profile.Area.GetAreaProgress(area), progression.AmountOfProgressRequiredToCompleteArea);
+        if (scene.Words.HasCompletedAvailableWordActivities)
         {
             widget.InitializeAsInLevelPopupNighttime(progress, required);
             return;
         }
-        var reward = progress <= required && !wasRewardUnownedPriorToCompletion ? game.GameConfig.AreaProgressRewardsConfig.FallbackReward : area.AreaCompletionReward;
-        widget.InitializeAsInLevelPopup(progress, required, reward.Item!, reward.Amount, game.GameConfig);
+        var reward = progress <= required && !wasRewardUnownedPriorToCompletion ? scene.Config.AreaProgressRewardsConfig.FallbackReward : area.AreaCompletionReward;
+        widget.InitializeAsInLevelPopup(progress, required, reward.Item!, reward.Amount, scene.Config);
     }
 
     public void DebugShowMessage() => new ShowMessageEvent { MessageType = DebugMessageType, MessageTemplate = Entity }.Raise();

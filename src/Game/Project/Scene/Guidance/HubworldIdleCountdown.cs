@@ -40,20 +40,17 @@ public sealed class HubworldIdleCountdown : Component
     private bool _isNightTime;
     private bool _inHub;
     private bool _isDebugDisabled;
-    private GameInput _gameInput = null!;
-    private ProjectAnalytics _analytics = null!;
-    private PawnController _pawn = null!;
-    private PlayTestConfig _playTestConfig = null!;
+    private GameScene _scene = null!;
+    private ActivitySystem _activities = null!;
 
-    private bool IsSilent => _isDebugDisabled || _playTestConfig is { Enabled: true, HubworldIdleCountdownDisabled: true }
+    private bool IsSilent => _isDebugDisabled
         || _isDisplayingPopup || _hud.NumberOfVisiblePopups > 0 || ScreenViewController.Instance.ActivePopupsCount > 0 || _teleportableAreas.Count == 0 || _isNightTime || !_inHub
-        || !_pawn.Motor.Grounded || _pawn.Motor.IsGrinding
+        || _scene.Config.PlayTestConfig is { Enabled: true, HubworldIdleCountdownDisabled: true } || !_scene.Pawn.Motor.Grounded || _scene.Pawn.Motor.IsGrinding
         || _config.ShowPopupOncePerAreaLoad && _hasShownPopupToPlayerDuringThisAreaLoadAndPlayerDeclined
         || _config.ShowOnlyOncePerSession && _hasShownPopupThisSession
         || _config.FtueCompleteId is { IsCompleted: false };
 
-    public void Construct(GameInput gameInput, ProjectAnalytics analytics, PawnController pawn, PlayTestConfig playTestConfig) =>
-        (_gameInput, _analytics, _pawn, _playTestConfig) = (gameInput, analytics, pawn, playTestConfig);
+    public void Construct(GameScene scene, ActivitySystem activities) => (_scene, _activities) = (scene, activities);
 
     public void OnEnteredHub(Area loadedArea, bool isHub, bool isNightTime)
     {
@@ -124,20 +121,20 @@ public sealed class HubworldIdleCountdown : Component
             () =>
             {
                 _isDisplayingPopup = false;
-                _analytics.PacingPopupResult(PacingPopupShown.HubworldIdle, PacingPopupAction.Accepted, area.Id);
-                GameSceneController.Instance!.ActivitySystem.AutoStartNextActivity(area, null, AreaEnteredAction.HubworldIdleCountdown);
+                _scene.Analytics.PacingPopupResult(PacingPopupShown.HubworldIdle, PacingPopupAction.Accepted, area.Id);
+                _activities.AutoStartNextActivity(area, null, AreaEnteredAction.HubworldIdleCountdown);
             },
             () =>
             {
                 (_isDisplayingPopup, _hasShownPopupToPlayerDuringThisAreaLoadAndPlayerDeclined) = (false, true);
-                _analytics.PacingPopupResult(PacingPopupShown.HubworldIdle, PacingPopupAction.Declined, area.Id);
+                _scene.Analytics.PacingPopupResult(PacingPopupShown.HubworldIdle, PacingPopupAction.Declined, area.Id);
             },
             "", _acceptButtonText, _cancelButtonText, null,
             popup =>
             {
-                _gameInput.TriggerUIActionGracePeriod(0.5f);
-                popup.Get<HubworldIdleCountdownPopupViewModule>()?.PopulateActivityView(area);
-                _analytics.PacingPopupShown(PacingPopupShown.HubworldIdle, area.Id);
+                _scene.Input.TriggerUIActionGracePeriod(0.5f);
+                popup.Get<HubworldIdleCountdownPopupViewModule>()?.PopulateActivityView(area, _activities.GetNextActivityForAreaOrNull(area));
+                _scene.Analytics.PacingPopupShown(PacingPopupShown.HubworldIdle, area.Id);
             });
     }
 }
@@ -148,9 +145,9 @@ public sealed class HubworldIdleCountdownPopupViewModule : Component
     [Authored] private SpriteLoaderAsync? _spriteLoader;
     [Authored] private Transform _activityProgressViewParent = null!;
 
-    public void PopulateActivityView(AreaConfig area)
+    public void PopulateActivityView(AreaConfig area, IActivity? next)
     {
-        LevelDoorProgress.Show(area, GameSceneController.Instance!.ActivitySystem.GetNextActivityForAreaOrNull(area), _activityProgressViewParent);
+        LevelDoorProgress.Show(area, next, _activityProgressViewParent);
         LevelDoorProgress.ShowTeaser(area, _spriteLoader);
         ObjectUtilities.RebuildUiLayout(_activityProgressViewParent.Entity);
         ObjectUtilities.RebuildUiLayout(Entity);
