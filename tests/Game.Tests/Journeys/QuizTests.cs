@@ -17,7 +17,10 @@ public sealed class QuizTests : IDisposable
         Assert.Contains("more Word Stars", Talk(run).DescriptionText.Text);
         Leave(run);
 
+        var looks = new List<string>();
+        GameEventChannel<RegisterMultipleSimpleCameraSequenceSteps>.Instance.AddListener(told => looks.AddRange(told.Datas.Select(look => look.SequenceStep!.Message)));
         FinishWords(run);
+        Assert.Equal(["The tent is open. Come and win a prize!", "Look what you can win today!"], looks);
         var (coins, position) = (Profile.Currency.GetBalance("Coins").Amount, Profile.RewardTrack.CurrentDailyPrizeTrack!.PositionInTrack);
         var questions = PlayQuiz(run);
         run.Until(() => GameRun.IsPlaying, "play");

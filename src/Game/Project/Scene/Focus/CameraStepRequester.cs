@@ -20,8 +20,7 @@ public sealed class CameraStepRequesterData
     /// <summary>Doesn't wait for a press.</summary>
     public bool AutoContinues;
 
-    public SimpleFocusStepData CreateSimpleStep(
-        CameraFocusStepCategory? category = null, CameraFocusStepPriorityId? priority = null, Action? onFocused = null, Action? onConcluded = null) =>
+    public SimpleFocusStepData CreateSimpleStep(CameraFocusStepCategory? category = null, CameraFocusStepPriorityId? priority = null, Action? onConcluded = null) =>
         new(new()
         {
             Message = Message,
@@ -35,7 +34,6 @@ public sealed class CameraStepRequesterData
             MuteCharacterSFX = MuteCharacterSFX,
             CameraCut = CameraCut,
             RequiresTapToContinue = !AutoContinues,
-            OnStepFocused = onFocused,
             OnStepConcluded = onConcluded,
         }, PriorityId: priority, CategoryOrNull: category);
 }

@@ -52,7 +52,10 @@ public sealed class PopQuizDay : IProfileSwitchHandler
         var (required, collected) = (_words.TotalWordStarsToday, _words.CollectedWordStarsToday);
         var earned = collected - (_cachedCollectedStarsAmount ?? collected);
         _cachedCollectedStarsAmount = collected;
-        return new(CurrentState, required, collected, CheckBreakPoints((float)collected / required), earned, Math.Max(0, _words.PendingWordsCount));
+        var focus = _gameConfig.CameraFocusSystemConfig;
+        return new(
+            CurrentState, required, collected, CheckBreakPoints((float)collected / required), earned, Math.Max(0, _words.PendingWordsCount),
+            focus.OptionalBlockingFtuePair.IsInValidInterval ? focus.FtueCategory : null);
     }
 
     /// <summary>Each is hit once.</summary>

@@ -31,6 +31,8 @@ public sealed class PopQuizNpc : Component
     /// <summary>With the number of words that are left.</summary>
     [Authored] private CameraStepRequesterData? _starProgressCameraStep;
     [Authored] private CameraStepRequesterData? _popQuizAvailableCameraStep;
+    /// <summary>After that: what there is to win.</summary>
+    [Authored] private CameraStepRequesterData? _popQuizPrizeUnlockableCameraStep;
     /// <summary>Shown to a child that comes back, as long as the day's words wait.</summary>
     [Authored] private CameraStepRequesterData? _popQuizPrizeWelcomeItemCameraStep;
     [Authored] private Entity _claimableOnRoot = null!;
@@ -75,10 +77,10 @@ public sealed class PopQuizNpc : Component
         if (hasBecomeAvailable)
         {
             SetClaimable(true);
-            Tell(_popQuizAvailableCameraStep, day);
+            Tell(day, _config.PopquizCategoryOrNull, _popQuizAvailableCameraStep, _popQuizPrizeUnlockableCameraStep);
         }
         else if (day is { State: PopQuizState.NeedToCompleteDailyWordStars, DeltaStarsEarned: > 0 })
-            Tell(_starProgressCameraStep, day);
+            Tell(day, day.CameraFocusStepCategoryOrNull ?? _config.PopquizCategoryOrNull, _starProgressCameraStep);
     }
 
     public void SetClaimable(bool claimable)
@@ -128,15 +130,16 @@ public sealed class PopQuizNpc : Component
     }
 
     /// <summary>The child is shown how the new stars come in, if nothing more important takes the camera.</summary>
-    private void Tell(CameraStepRequesterData? look, PopQuizContextData day)
+    private void Tell(PopQuizContextData day, CameraFocusStepCategory? category, params CameraStepRequesterData?[] looks)
     {
-        if (look == null)
+        var steps = looks.OfType<CameraStepRequesterData>().Select(look => look.CreateSimpleStep(category, _config!.PopquizPriorityOrNull)).ToList();
+        if (steps.Count == 0)
             return;
-        var data = look.CreateSimpleStep(
-            _config!.PopquizCategoryOrNull, _config.PopquizPriorityOrNull, () => ShowStars(day.CollectedWordStarsToday - day.DeltaStarsEarned, day.CollectedWordStarsToday),
-            () => Array.ForEach(_objectPathSpawners, static stars => stars.SkipAudio()));
-        data.SequenceStep!.Message = string.Format(CultureInfo.InvariantCulture, look.Message, day.RemainingWordStarsForPopquiz);
-        new RegisterSimpleCameraSequenceStep(data).Raise();
+        var first = steps[0].SequenceStep!;
+        first.Message = string.Format(CultureInfo.InvariantCulture, first.Message, day.RemainingWordStarsForPopquiz);
+        first.OnStepFocused = () => ShowStars(day.CollectedWordStarsToday - day.DeltaStarsEarned, day.CollectedWordStarsToday);
+        first.OnStepConcluded = () => Array.ForEach(_objectPathSpawners, static stars => stars.SkipAudio());
+        new RegisterMultipleSimpleCameraSequenceSteps(steps).Raise();
     }
 
     private void ShowStars(int old, int now)
