@@ -21,12 +21,14 @@ public sealed class QuizTests : IDisposable
         GameEventChannel<RegisterMultipleSimpleCameraSequenceSteps>.Instance.AddListener(told => looks.AddRange(told.Datas.Select(look => look.SequenceStep!.Message)));
         FinishWords(run);
         Assert.Equal(["The tent is open. Come and win a prize!", "Look what you can win today!"], looks);
+        Assert.Equal("Host", FindFirst<QuizMaster>()!.Name);
         var (coins, position) = (Profile.Currency.GetBalance("Coins").Amount, Profile.RewardTrack.CurrentDailyPrizeTrack!.PositionInTrack);
         var questions = PlayQuiz(run);
         run.Until(() => GameRun.IsPlaying, "play");
         Assert.Equal((position + 1, 1), (Profile.RewardTrack.CurrentDailyPrizeTrack!.PositionInTrack, Profile.DayCyclesCompleted));
         Assert.True(Profile.Currency.GetBalance("Coins").Amount >= coins + (questions - 1) * 8);
 
+        Assert.Equal("EveningHost", Assert.Single(FindAll<QuizMaster>()).Name);
         Assert.Contains("tomorrow", Talk(run).DescriptionText.Text);
         Leave(run);
         run.Quit();

@@ -7,6 +7,9 @@ namespace Vorn.Project;
 public sealed class StatePopquizGraphics
 {
     public PopQuizState State;
+
+    /// <summary>Who stands there instead of the usual figure.</summary>
+    public Animator? OverrideGraphicsOrNull;
     public string AnimationTriggerOrNull = "";
     public List<Entity> Props = [];
 }
@@ -117,12 +120,15 @@ public sealed class PopQuizNpc : Component
     private void UpdateState(PopQuizState state)
     {
         CurrentState = state;
+        var figure = Array.Find(_statePopquizGraphics, looks => looks.State == state)?.OverrideGraphicsOrNull ?? _graphics;
+        _graphics.Entity.SetActive(figure == _graphics);
         foreach (var looks in _statePopquizGraphics)
         {
+            looks.OverrideGraphicsOrNull?.Entity.SetActive(looks.OverrideGraphicsOrNull == figure);
             foreach (var prop in looks.Props)
                 prop.SetActive(looks.State == state);
             if (looks.State == state && looks.AnimationTriggerOrNull.Length > 0)
-                _graphics.SetTrigger(looks.AnimationTriggerOrNull);
+                figure.SetTrigger(looks.AnimationTriggerOrNull);
         }
         if (state == PopQuizState.CompletedForToday)
             _dayCycleRewardDisplay.UpdateItemDisplay();
