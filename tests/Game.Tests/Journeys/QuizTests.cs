@@ -17,10 +17,11 @@ public sealed class QuizTests : IDisposable
         Assert.Contains("more Word Stars", Talk(run).DescriptionText.Text);
         Leave(run);
 
-        var looks = new List<string>();
-        GameEventChannel<RegisterMultipleSimpleCameraSequenceSteps>.Instance.AddListener(told => looks.AddRange(told.Datas.Select(look => look.SequenceStep!.Message)));
+        var looks = new List<CameraFocusSequenceRunner.SequenceStep>();
+        GameEventChannel<RegisterMultipleSimpleCameraSequenceSteps>.Instance.AddListener(told => looks.AddRange(told.Datas.Select(look => look.SequenceStep!)));
         FinishWords(run);
-        Assert.Equal(["The tent is open. Come and win a prize!", "Look what you can win today!"], looks);
+        Assert.Equal(["The tent is open. Come and win a prize!", "Look what you can win today!"], looks.Select(look => look.Message));
+        Assert.All(looks, look => Assert.True(Alive(look.OverrideCamera)));
         Assert.Equal("Host", FindFirst<QuizMaster>()!.Name);
         var (coins, position) = (Profile.Currency.GetBalance("Coins").Amount, Profile.RewardTrack.CurrentDailyPrizeTrack!.PositionInTrack);
         var questions = PlayQuiz(run);
@@ -133,11 +134,9 @@ public sealed class QuizTests : IDisposable
         {
             Assert.True(round < 20, "The day's words never end.");
             Profile.DebugAddWordsToCollection(words.GetTodaysWords());
-            var refresh = words.RefreshAvailableWordActivitiesAsync(forceUpdate: true, default);
-            run.Until(() => refresh.IsCompleted, "the words that are left");
+            new GoToHubworldEvent(AreaEnteredAction.Debug).Raise();
+            run.Until(() => !GameRun.IsPlaying, "the way home");
+            run.Until(() => GameRun.IsPlayingIn == "Starwick", "the hub");
         }
-        new GoToHubworldEvent(AreaEnteredAction.Debug).Raise();
-        run.Until(() => !GameRun.IsPlaying, "the way home");
-        run.Until(() => GameRun.IsPlayingIn == "Starwick", "the hub at night");
     }
 }

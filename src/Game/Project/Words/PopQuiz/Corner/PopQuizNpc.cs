@@ -15,7 +15,7 @@ public sealed class StatePopquizGraphics
 }
 
 /// <summary>The place where the day ends: the quiz character, today's prize and the line of today's stars.</summary>
-public sealed class PopQuizNpc : Component
+public sealed class PopQuizNpc : Component, IAreaLogicHandler
 {
     /// <summary>Above every other while it is on.</summary>
     private const int CameraPriority = 1000;
@@ -43,6 +43,7 @@ public sealed class PopQuizNpc : Component
 
     private PopQuizConfig? _config;
 
+    public bool ActiveWhileZoneIsLocked => true;
     public PopQuizState CurrentState { get; private set; }
     public CameraStepRequesterData? PopQuizPrizeWelcomeBackCameraStep => _popQuizPrizeWelcomeItemCameraStep;
 
@@ -86,6 +87,9 @@ public sealed class PopQuizNpc : Component
             Tell(day, day.CameraFocusStepCategoryOrNull ?? _config.PopquizCategoryOrNull, _starProgressCameraStep);
     }
 
+    /// <summary>What the day brings from now on is for the corner of the next visit to show.</summary>
+    public void AreaUnloading() => new UnregisterPopquizNPC().Raise();
+
     public void SetClaimable(bool claimable)
     {
         _claimableOnRoot.SetActive(claimable);
@@ -114,8 +118,6 @@ public sealed class PopQuizNpc : Component
     }
 
     protected override void OnStarted() => new RegisterPopquizNPC(this).Raise();
-
-    protected override void OnRemoved() => new UnregisterPopquizNPC().Raise();
 
     private void UpdateState(PopQuizState state)
     {
