@@ -96,7 +96,7 @@ public sealed partial class FreeLookCamera
         return depth is > 0 and < MostAside ? outwards * depth : default;
     }
 
-    /// <summary>The house or the like in which the camera stands and its row, with all that sticks to them and without the floor.</summary>
+    /// <summary>What stands between: the house in which the camera is and its row, or a wall of its own, with all that sticks to them and without the floor.</summary>
     private (Bounds? Row, Bounds? Awnings) WallAround(Vector3 camera, Vector3 feet)
     {
         var eyes = EyesAbove(feet);
@@ -109,10 +109,14 @@ public sealed partial class FreeLookCamera
             if (around is BoxCollider { Bounds: var house } && house.Contains(camera))
             {
                 var row = RowOf(house, outwards, eyes.Y);
-                return (new(new(row.Min.X - Ledge, feet.Y + Floor, row.Min.Z - Ledge), row.Max + new Vector3(Ledge, Roof, Ledge)), AwningsOf(row));
+                return (WithLedges(row, feet), AwningsOf(row));
             }
-        return default;
+        // One that stands by itself is too thin to stand in.
+        return wall.Collider is BoxCollider ? (WithLedges(wall.Collider.Bounds, feet), null) : default;
     }
+
+    private static Bounds WithLedges(in Bounds wall, Vector3 feet) =>
+        new(new(wall.Min.X - Ledge, feet.Y + Floor, wall.Min.Z - Ledge), wall.Max + new Vector3(Ledge, Roof, Ledge));
 
     /// <summary>With the neighbours, wall to wall: from inside only the frames of their windows would be seen. One that stands out into the street stays.</summary>
     private Bounds RowOf(Bounds house, Vector3 outwards, float height)

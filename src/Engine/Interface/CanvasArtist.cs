@@ -75,6 +75,9 @@ internal sealed class CanvasArtist(InterfaceSystem system)
 
     private static bool IsSeen(Canvas canvas, in View view)
     {
+        // From behind its words would be mirrored, and hang in the air where the camera looks through the wall that bears them.
+        if (Vector3.Dot(view.Eye - canvas.Transform.Position, canvas.Transform.Forward) > 0)
+            return false;
         var area = canvas.Rect.Area;
         // What hangs over its edges counts too.
         var box = new Bounds(new(area.X - area.Width, area.Y - area.Height, 0), new(area.Right + area.Width, area.Top + area.Height, 0)).Moved(canvas.Transform.ToWorldMatrix);

@@ -183,6 +183,16 @@ public sealed class PlayerTests : IDisposable
         Assert.False(hidden.Contains(new(0, 0, -0.3f)), "The floor stays.");
     }
 
+    /// <summary>The camera behind it stands in no house.</summary>
+    [Fact]
+    public void AWallThatStandsByItselfIsLookedThroughToItsTop()
+    {
+        Block(new(0, 2, -0.7f), new(4.6f, 4, 0.5f));
+        _motor.Teleport(default, Angles.ToRotation(0, 20, 0));
+        Frames(1);
+        Assert.True(Camera.Main!.LooksThrough is { } hidden && hidden.Contains(new(-2.2f, 3.9f, -0.7f)) && !hidden.Contains(new(-5, 1, -0.7f)));
+    }
+
     [Fact]
     public void UnderALowBridgeTheCameraStoops()
     {
