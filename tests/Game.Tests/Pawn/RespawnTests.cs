@@ -134,17 +134,17 @@ public sealed class RespawnTests : IDisposable
         Assert.False(_deaths.IsDead);
     }
 
-    /// <summary>On a pier, where the way to land is neither the one to the water nor the one away from it.</summary>
+    /// <summary>On a pier, where the way to land is neither the one to the water nor the one away from it, and its end is some way off.</summary>
     [Fact]
     public void WhoFellIntoWaterFacesTheLand()
     {
         _stage.Block(new(300, 3.5f, 0), new(8, 1, 60));
         _teleporter.SafeRespawnCamera = _teleporter.NextSafeRespawnCamera = new(Angles.ToRotation(0, 90, 0), 0.2f);
-        _teleporter.SafeRespawn = _teleporter.NextSafeRespawnCandidate = new(new(300, 4, -27), Angles.ToRotation(0, 90, 0));
-        _stage.Motor.Rigidbody.Position = new(306, 1, -27);
+        _teleporter.SafeRespawn = _teleporter.NextSafeRespawnCandidate = new(new(300, 4, -15), Angles.ToRotation(0, 90, 0));
+        _stage.Motor.Rigidbody.Position = new(306, 1, -9);
         _deaths.Death(DeathHandlerConfig.PawnDeathType.DeathByWater, zoneSpawnPoint: false);
         Frames(1);
-        Assert.True(Vector3.Distance(_stage.Position, new(300, 4, -27)) < 0.2f, $"{_stage.Position}");
+        Assert.True(Vector3.Distance(_stage.Position, new(300, 4, -15)) < 0.2f, $"{_stage.Position}");
         Assert.True(_stage.Motor.Transform.Forward.Z > 0.85f, $"{_stage.Motor.Transform.Forward}");
         Assert.True(Vector3.Transform(Vector3.UnitZ, _teleporter.SafeRespawnCamera.Rotation).Z > 0.85f);
     }

@@ -6,8 +6,8 @@ namespace Vorn.Project.Pawn;
 public sealed class PawnDeathHandler(
     PawnController pawnController, PawnInputController pawnInputController, PawnTeleporter teleporter, HudView? hud, DeathHandlerConfig deathHandlerConfig)
 {
-    /// <summary>Metres that are looked at for ground to run on, and what it is worth to turn one's back to the danger.</summary>
-    private const float Farthest = 12, WorthOfTurning = 3;
+    /// <summary>Metres that are looked at for ground to run on: the end of a pier has some, too. And what it is worth to turn one's back to the danger.</summary>
+    private const float Farthest = 30, WorthOfTurning = 3;
 
     private readonly PawnController _pawnController = pawnController;
     private readonly PawnInputController _pawnInputController = pawnInputController;
