@@ -29,6 +29,7 @@ internal static class HudPart
 
         // How the day's stars stand goes with the HUD, and makes room for the tutorial.
         hud.OnDeactivated += ClearStarProgress;
+        starProgress.OnBarShown += hud.MakeRoomForStarBar;
         FtueSystem.Instance.OnShowMessage += message =>
         {
             if (message.ShouldClearCompleteWordActivityOverlay)

@@ -38,6 +38,7 @@ public sealed partial class HudView : ScreenView
     [Authored] private ProfileCurrencyBalanceWidget? _coinsBalanceWidget;
     [Authored] private ProfileCurrencyBalanceWidget? _seasonalCurrencyBalance;
     [Authored] private MessageSystem? _messageSystem;
+    [Authored] private Entity? _roomForStarBar;
     [Authored] private DebugHudView? _debugHudView;
     [Authored] private Entity? _profileButtonNotificationBubbleDesktop;
     [Authored] private List<HudGroup> _hudGroups = [];
@@ -155,6 +156,9 @@ public sealed partial class HudView : ScreenView
         FtueMessage.HideMessage();
         SetSafeAreasVisibility(true);
     }
+
+    /// <summary>What is said lies at the upper edge, where it hides least, and below the bar of the day's stars while that is shown.</summary>
+    public void MakeRoomForStarBar(bool isShown) => _roomForStarBar?.SetActive(isShown);
 
     public void ShowCoinsBalance()
     {

@@ -17,6 +17,9 @@ public sealed class CompleteWordActivityOverlayController
         _completeWordActivityOverlayInstance.Entity.SetActive(false);
     }
 
+    /// <summary>The bar lies at the upper edge from now on, or no longer.</summary>
+    public event Action<bool>? OnBarShown;
+
     public bool CanShowAnythingWith(ActivityData data) =>
         data.Activity != null && (data.Activity.ProgressState.Completed || !data.DoesActivityAwardStarProgress || _words.HasStarProgress);
 
@@ -44,6 +47,7 @@ public sealed class CompleteWordActivityOverlayController
         var overlay = _completeWordActivityOverlayInstance;
         overlay.Entity.SetActive(true);
         overlay.Progressbar.Entity.SetActive(showsBar);
+        OnBarShown?.Invoke(showsBar);
         if (showsBar)
             overlay.RewardItemDisplayWidget.SetItem(_rewardTrack.GetCurrentDailyPrizeReward(), _gameConfig);
         overlay.StartShowRoutine(showsBar, hadProgress, _gameConfig.DailyActivities.WordCompletedFormat, progress, () => ClearOverlayAndSignalOnDone(signalOnDone: true));
@@ -53,6 +57,7 @@ public sealed class CompleteWordActivityOverlayController
     {
         _completeWordActivityOverlayInstance.StopShowRoutine();
         _completeWordActivityOverlayInstance.Entity.SetActive(false);
+        OnBarShown?.Invoke(false);
         // Forgotten first: what follows may lead here again.
         var onDone = _currentOnDone;
         _currentOnDone = null;
