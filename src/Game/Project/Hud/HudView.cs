@@ -33,6 +33,9 @@ public sealed partial class HudView : ScreenView
 
     /// <summary>How many seconds a remark can still be read once its voice has ended.</summary>
     [Authored] private float _remarkLingerTime = 3;
+
+    /// <summary>Seconds until a lesson that nobody follows is said again.</summary>
+    [Authored] private float _lessonPause = 15;
     [Authored] private VornButton? _settings;
     [Authored] private List<VornButton> _mainMenuButtons = [];
     [Authored] private ProfileCurrencyBalanceWidget? _coinsBalanceWidget;
@@ -145,8 +148,8 @@ public sealed partial class HudView : ScreenView
             },
             tapToContinueDelayOverride, reverseAlignment);
         // A lesson comes with a sign of what to do, and stays until that is done. A remark would hide what it speaks of.
-        if (!requireTapToContinue && iconTemplate == null)
-            _remark = Routine.Run(HideOnceSaid(voiceAudioEvent?.GetClip()?.Clip?.Length ?? 0));
+        var isRemark = !requireTapToContinue && iconTemplate == null;
+        _remark = Routine.Run(isRemark ? HideOnceSaid(voiceAudioEvent?.GetClip()?.Clip?.Length ?? 0) : SayAgain(bubble, voiceAudioEvent));
     }
 
     public void HideMessage()
@@ -210,6 +213,19 @@ public sealed partial class HudView : ScreenView
     {
         yield return Wait.Seconds(voiceSeconds + _remarkLingerTime);
         HideMessage();
+    }
+
+    /// <summary>Who can't read and wasn't listening has nothing but the voice. It gets rarer: nobody is to be nagged.</summary>
+    private IEnumerator SayAgain(FtueMessageHudView bubble, AudioEvent? voice)
+    {
+        for (var pause = _lessonPause; ; pause *= 2)
+        {
+            for (var seen = 0f; seen < pause; seen += Entity.ActiveInScene ? Time.Delta : 0)
+                yield return null;
+            if (!bubble.IsShowing)
+                yield break;
+            voice?.PlayOneShot();
+        }
     }
 
     /// <summary>The HUD leaves the screen, for another one or for a popup of its own.</summary>
