@@ -34,17 +34,20 @@ public sealed class FtueMessageBubblePawnTrigger : Component
     [Authored] private VoiceOverPriority _priorityOfThisMessage = VoiceOverPriority.DefaultPrio;
 
     private PawnMotor? _jumper;
+    private bool _inside;
 
     protected override void OnCreated()
     {
         var trigger = _trigger ?? Get<PawnTrigger>()!;
         trigger.OnPawnEnter += _ =>
         {
+            _inside = true;
             if (_triggerType == TriggerType.PawnEnter)
-                Run(_messageAction);
+                InPlay.Do(this, () => _inside, () => Run(_messageAction));
         };
         trigger.OnPawnExit += _ =>
         {
+            _inside = false;
             if (_triggerType == TriggerType.PawnExit)
                 Run(_messageAction);
             else if (_hideOnPawnExit)
