@@ -8,7 +8,7 @@ internal sealed unsafe class GpuMesh
     private readonly uint _array;
     private readonly uint _vertices;
     private readonly uint _indices;
-    private readonly int _count;
+    private readonly int _count, _grained;
 
     public GpuMesh(ReadOnlySpan<MeshVertex> vertices, ReadOnlySpan<ushort> indices)
     {
@@ -21,7 +21,8 @@ internal sealed unsafe class GpuMesh
         Attribute(1, 3, Rlgl.FLOAT, false, 12);
         Attribute(2, 4, Rlgl.UNSIGNED_BYTE, true, 24);
         Attribute(3, 2, Rlgl.FLOAT, false, 28);
-        fixed (ushort* data = indices)
+        var ordered = GrainFirst(vertices, indices, out _grained);
+        fixed (ushort* data = ordered)
             _indices = Rlgl.LoadVertexBufferElement(data, indices.Length * sizeof(ushort), false);
         Rlgl.DisableVertexArray();
     }
@@ -32,6 +33,17 @@ internal sealed unsafe class GpuMesh
     {
         Rlgl.EnableVertexArray(_array);
         Rlgl.DrawVertexArrayElements(0, _count, null);
+    }
+
+    /// <summary>Draws only what has <see cref="Grain"/>, or only the rest; answers how many triangles.</summary>
+    public int Draw(bool grained)
+    {
+        var (first, count) = grained ? (0, _grained) : (_grained, _count - _grained);
+        if (count == 0)
+            return 0;
+        Rlgl.EnableVertexArray(_array);
+        Rlgl.DrawVertexArrayElements(first, count, null);
+        return count / 3;
     }
 
     /// <summary>Draws copies whose data stands in a buffer from a given copy on.</summary>
@@ -46,6 +58,22 @@ internal sealed unsafe class GpuMesh
             Rlgl.SetVertexAttributeDivisor(4 + part, 1);
         }
         Rlgl.DrawVertexArrayElementsInstanced(0, _count, null, count);
+    }
+
+    private static ushort[] GrainFirst(ReadOnlySpan<MeshVertex> vertices, ReadOnlySpan<ushort> indices, out int grained)
+    {
+        var ordered = new List<ushort>(indices.Length);
+        grained = 0;
+        foreach (var wanted in (ReadOnlySpan<bool>)[true, false])
+        {
+            // The last corner speaks for its triangle.
+            for (var i = 0; i < indices.Length; i += 3)
+                if (MeshPaint.HasGrain(vertices[indices[i + 2]].Paint) == wanted)
+                    ordered.AddRange(indices.Slice(i, 3));
+            if (wanted)
+                grained = ordered.Count;
+        }
+        return [.. ordered];
     }
 
     private static void Attribute(uint slot, int numbers, int type, bool normalised, int offset)

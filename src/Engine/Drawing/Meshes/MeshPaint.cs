@@ -54,4 +54,7 @@ public readonly record struct MeshPaint(Color Color, float Glow = 0, bool ByDay 
             return (Color.Packed & 0xffffff) | (uint)alpha << 24;
         }
     }
+
+    /// <summary>Whether a packed paint has any.</summary>
+    internal static bool HasGrain(uint packed) => packed >> 24 is >= 250 and < 255;
 }

@@ -10,16 +10,16 @@ namespace Vorn.Engine;
 internal sealed class LitPrograms(SunShadows shadows)
 {
     private const int MostLights = 4;
-    private readonly Dictionary<(string Kind, bool HasShadows, bool HasLights), ShaderProgram> _programs = [];
+    private readonly Dictionary<(string Kind, bool HasGrain, bool HasShadows, bool HasLights), ShaderProgram> _programs = [];
     private readonly List<(Light Light, float Distance)> _near = [];
     private readonly uint _grain = GrainPicture.Load();
 
     /// <param name="kind">GROUND, COPIES, WATER, CLOTH, PLAIN: ground far away, or OPENS: ground that opens where it hides the camera's subject.</param>
-    public void Use(string kind, Stage stage, in View view)
+    public void Use(string kind, Stage stage, in View view, bool hasGrain = false)
     {
         FindLights(stage, view.Eye);
         var hasShadows = Quality.Shadows && view.Camera.Target == null;
-        var program = Find(kind, hasShadows, _near.Count > 0);
+        var program = Find(kind, hasGrain, hasShadows, _near.Count > 0);
         var mood = stage.Mood;
         program.Use();
         program.Set("viewProjection", view.ViewProjection);
@@ -34,7 +34,7 @@ internal sealed class LitPrograms(SunShadows shadows)
             program.Set("time", (float)(Time.Now % 3600));
         if (kind == "WATER")
             program.Set("zenith", mood.Zenith);
-        if (kind is "GROUND" or "OPENS")
+        if (hasGrain)
             program.SetTexture("grainMap", 3, _grain);
         if (kind is "OPENS" or "CLOTH")
         {
@@ -60,12 +60,12 @@ internal sealed class LitPrograms(SunShadows shadows)
         program.Set("fog", new Vector2(mood.FogDensity, mood.FogStart));
     }
 
-    private ShaderProgram Find(string kind, bool hasShadows, bool hasLights)
+    private ShaderProgram Find(string kind, bool hasGrain, bool hasShadows, bool hasLights)
     {
-        if (_programs.TryGetValue((kind, hasShadows, hasLights), out var program))
+        if (_programs.TryGetValue((kind, hasGrain, hasShadows, hasLights), out var program))
             return program;
         List<string> words = [kind];
-        if (kind is "GROUND" or "OPENS")
+        if (hasGrain)
             words.Add("GRAIN");
         // Cloth hangs where cameras fly: all of it makes way.
         if (kind == "CLOTH")
@@ -74,7 +74,7 @@ internal sealed class LitPrograms(SunShadows shadows)
             words.Add("SHADOWS");
         if (hasLights)
             words.Add("LIGHTS");
-        return _programs[(kind, hasShadows, hasLights)] = new(["lit.vert"], ["fog.glsl", "tone.glsl", "lit.frag"], [.. words]);
+        return _programs[(kind, hasGrain, hasShadows, hasLights)] = new(["lit.vert"], ["fog.glsl", "tone.glsl", "lit.frag"], [.. words]);
     }
 
     private void SetShadows(ShaderProgram program)

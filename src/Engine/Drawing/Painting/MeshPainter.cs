@@ -26,6 +26,14 @@ internal sealed class MeshPainter
         }
     }
 
+    /// <summary>Only what has <see cref="Grain"/>, or only the rest.</summary>
+    public void Draw(Mesh mesh, bool grained)
+    {
+        foreach (var part in mesh.Parts)
+            if (part.Draw(grained) is > 0 and var triangles)
+                Count(triangles);
+    }
+
     /// <summary>Copies in the order of their batch; neighbours of one mesh go with one call.</summary>
     public void Draw(MeshBatch batch, ReadOnlySpan<MeshCopy> copies)
     {

@@ -64,8 +64,8 @@ internal sealed class Painter
             _lit.Use("COPIES", stage, view);
             _meshes.Draw(list.Solid, list.Solid.Sort());
         }
-        DrawGround("GROUND", list.Ground, stage, view);
-        DrawGround("OPENS", list.HidingGround, stage, view);
+        DrawGrained("GROUND", list.Ground, stage, view);
+        DrawGrained("OPENS", list.HidingGround, stage, view);
         DrawGround("PLAIN", list.PlainGround, stage, view);
         DrawGround("CLOTH", list.Cloth, stage, view);
         DrawGround("WATER", list.Water, stage, view);
@@ -134,6 +134,19 @@ internal sealed class Painter
         _lit.Use(kind, stage, view);
         foreach (var mesh in CollectionsMarshal.AsSpan(ground))
             _meshes.Draw(mesh);
+    }
+
+    /// <summary>Most of what stands near has no grain and is drawn without: looking it up is the dearest line of the program.</summary>
+    private void DrawGrained(string kind, List<Mesh> ground, Stage stage, in View view)
+    {
+        if (ground.Count == 0)
+            return;
+        foreach (var grained in (ReadOnlySpan<bool>)[true, false])
+        {
+            _lit.Use(kind, stage, view, grained);
+            foreach (var mesh in CollectionsMarshal.AsSpan(ground))
+                _meshes.Draw(mesh, grained);
+        }
     }
 
     private void DrawOutlined(MeshBatch batch, Stage stage, in View view)
