@@ -21,6 +21,8 @@ public sealed class RenderTexture(int width, int height) : Texture(width, height
             {
                 _target = Raylib.LoadRenderTexture(Width, Height);
                 Raylib.SetTextureFilter(_target.Texture, TextureFilter.Bilinear);
+                // Otherwise each border shows a little of the opposite one.
+                Raylib.SetTextureWrap(_target.Texture, TextureWrap.Clamp);
             }
             return _target;
         }
