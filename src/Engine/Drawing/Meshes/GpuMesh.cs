@@ -8,7 +8,8 @@ internal sealed unsafe class GpuMesh
     private readonly uint _array;
     private readonly uint _vertices;
     private readonly uint _indices;
-    private readonly int _count, _grained;
+    private readonly int _count;
+    private readonly int[] _ends = new int[3];
 
     public GpuMesh(ReadOnlySpan<MeshVertex> vertices, ReadOnlySpan<ushort> indices)
     {
@@ -21,8 +22,7 @@ internal sealed unsafe class GpuMesh
         Attribute(1, 3, Rlgl.FLOAT, false, 12);
         Attribute(2, 4, Rlgl.UNSIGNED_BYTE, true, 24);
         Attribute(3, 2, Rlgl.FLOAT, false, 28);
-        var ordered = GrainFirst(vertices, indices, out _grained);
-        fixed (ushort* data = ordered)
+        fixed (ushort* data = Sort(vertices, indices))
             _indices = Rlgl.LoadVertexBufferElement(data, indices.Length * sizeof(ushort), false);
         Rlgl.DisableVertexArray();
     }
@@ -35,10 +35,11 @@ internal sealed unsafe class GpuMesh
         Rlgl.DrawVertexArrayElements(0, _count, null);
     }
 
-    /// <summary>Draws only what has <see cref="Grain"/>, or only the rest; answers how many triangles.</summary>
-    public int Draw(bool grained)
+    /// <summary>Draws some of its parts; answers how many triangles.</summary>
+    public int Draw(MeshPart from, MeshPart to)
     {
-        var (first, count) = grained ? (0, _grained) : (_grained, _count - _grained);
+        var first = from == 0 ? 0 : _ends[(int)from - 1];
+        var count = _ends[(int)to] - first;
         if (count == 0)
             return 0;
         Rlgl.EnableVertexArray(_array);
@@ -60,20 +61,19 @@ internal sealed unsafe class GpuMesh
         Rlgl.DrawVertexArrayElementsInstanced(0, _count, null, count);
     }
 
-    private static ushort[] GrainFirst(ReadOnlySpan<MeshVertex> vertices, ReadOnlySpan<ushort> indices, out int grained)
+    /// <summary>Sorts the triangles by their parts.</summary>
+    private ushort[] Sort(ReadOnlySpan<MeshVertex> vertices, ReadOnlySpan<ushort> indices)
     {
-        var ordered = new List<ushort>(indices.Length);
-        grained = 0;
-        foreach (var wanted in (ReadOnlySpan<bool>)[true, false])
+        var sorted = new List<ushort>(indices.Length);
+        for (var part = MeshPart.Grained; part <= MeshPart.Opening; part++)
         {
             // The last corner speaks for its triangle.
             for (var i = 0; i < indices.Length; i += 3)
-                if (MeshPaint.HasGrain(vertices[indices[i + 2]].Paint) == wanted)
-                    ordered.AddRange(indices.Slice(i, 3));
-            if (wanted)
-                grained = ordered.Count;
+                if (MeshPaint.PartOf(vertices[indices[i + 2]].Paint) == part)
+                    sorted.AddRange(indices.Slice(i, 3));
+            _ends[(int)part] = sorted.Count;
         }
-        return [.. ordered];
+        return [.. sorted];
     }
 
     private static void Attribute(uint slot, int numbers, int type, bool normalised, int offset)

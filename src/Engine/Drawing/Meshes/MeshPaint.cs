@@ -16,6 +16,9 @@ public enum Grain
     BoardsAlongZ,
 }
 
+/// <summary>Faces that ask for the same work: few have a grain, and fewer open.</summary>
+internal enum MeshPart { Grained, Plain, Opening }
+
 /// <summary>What a face is painted with: its colour, and how much of it shines by itself.</summary>
 /// <param name="Glow">0 none, 1 full.</param>
 /// <param name="ByDay">The glow is there at all times; otherwise it comes on with the night, as in a window.</param>
@@ -55,6 +58,10 @@ public readonly record struct MeshPaint(Color Color, float Glow = 0, bool ByDay 
         }
     }
 
-    /// <summary>Whether a packed paint has any.</summary>
-    internal static bool HasGrain(uint packed) => packed >> 24 is >= 250 and < 255;
+    internal static MeshPart PartOf(uint packed) => (packed >> 24) switch
+    {
+        >= 250 and < 255 => MeshPart.Grained,
+        <= 127 and var alpha when alpha % 2 == 1 => MeshPart.Opening,
+        _ => MeshPart.Plain,
+    };
 }

@@ -26,11 +26,10 @@ internal sealed class MeshPainter
         }
     }
 
-    /// <summary>Only what has <see cref="Grain"/>, or only the rest.</summary>
-    public void Draw(Mesh mesh, bool grained)
+    public void Draw(Mesh mesh, MeshPart from, MeshPart to)
     {
         foreach (var part in mesh.Parts)
-            if (part.Draw(grained) is > 0 and var triangles)
+            if (part.Draw(from, to) is > 0 and var triangles)
                 Count(triangles);
     }
 

@@ -64,8 +64,8 @@ internal sealed class Painter
             _lit.Use("COPIES", stage, view);
             _meshes.Draw(list.Solid, list.Solid.Sort());
         }
-        DrawGrained("GROUND", list.Ground, stage, view);
-        DrawGrained("OPENS", list.HidingGround, stage, view);
+        DrawNear(list.Ground, mayHide: false, stage, view);
+        DrawNear(list.HidingGround, mayHide: true, stage, view);
         DrawGround("PLAIN", list.PlainGround, stage, view);
         DrawGround("CLOTH", list.Cloth, stage, view);
         DrawGround("WATER", list.Water, stage, view);
@@ -136,17 +136,28 @@ internal sealed class Painter
             _meshes.Draw(mesh);
     }
 
-    /// <summary>Most of what stands near has no grain and is drawn without: looking it up is the dearest line of the program.</summary>
-    private void DrawGrained(string kind, List<Mesh> ground, Stage stage, in View view)
+    /// <summary>
+    /// Most of what stands near has no grain and doesn't open, and is drawn without: looking up the grain is the dearest line of the
+    /// program, and where something may be left out the card can't tell early what is hidden.
+    /// </summary>
+    private void DrawNear(List<Mesh> ground, bool mayHide, Stage stage, in View view)
+    {
+        // Whatever stands in a wall that the camera looks through is left out.
+        var isWall = mayHide && (view.Camera.LooksThrough ?? view.Camera.Awnings) != null;
+        var opens = mayHide && !isWall;
+        DrawParts(isWall ? "OPENS" : "GROUND", ground, MeshPart.Grained, MeshPart.Grained, stage, view);
+        DrawParts(isWall ? "OPENS" : "GROUND", ground, MeshPart.Plain, opens ? MeshPart.Plain : MeshPart.Opening, stage, view);
+        if (opens)
+            DrawParts("OPENS", ground, MeshPart.Opening, MeshPart.Opening, stage, view);
+    }
+
+    private void DrawParts(string kind, List<Mesh> ground, MeshPart from, MeshPart to, Stage stage, in View view)
     {
         if (ground.Count == 0)
             return;
-        foreach (var grained in (ReadOnlySpan<bool>)[true, false])
-        {
-            _lit.Use(kind, stage, view, grained);
-            foreach (var mesh in CollectionsMarshal.AsSpan(ground))
-                _meshes.Draw(mesh, grained);
-        }
+        _lit.Use(kind, stage, view, hasGrain: from == MeshPart.Grained);
+        foreach (var mesh in CollectionsMarshal.AsSpan(ground))
+            _meshes.Draw(mesh, from, to);
     }
 
     private void DrawOutlined(MeshBatch batch, Stage stage, in View view)
