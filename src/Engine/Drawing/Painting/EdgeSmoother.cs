@@ -11,6 +11,9 @@ namespace Vorn.Engine;
 /// </summary>
 internal sealed unsafe class EdgeSmoother
 {
+    /// <summary>Compiled well from the start: the quick first version takes longer than the rest of a picture.</summary>
+    private const MethodImplOptions AtOnce = MethodImplOptions.AggressiveOptimization;
+
     /// <summary>Brightness has 16 bits: the parts of red, green and blue add up to 256.</summary>
     private const int Red = 77, Green = 150, Blue = 29;
 
@@ -36,6 +39,7 @@ internal sealed unsafe class EdgeSmoother
     }
 
     /// <param name="width">At least 2, as the height.</param>
+    [MethodImpl(AtOnce)]
     public void Smooth(uint* from, uint* to, int width, int height)
     {
         _from = from;
@@ -57,6 +61,7 @@ internal sealed unsafe class EdgeSmoother
     }
 
     /// <summary>How bright the pixels of a row are. The first and the last are there twice.</summary>
+    [MethodImpl(AtOnce)]
     private void Brighten(int y, ushort* bright)
     {
         var row = _from + Math.Min(y, _height - 1) * _width;
@@ -69,6 +74,7 @@ internal sealed unsafe class EdgeSmoother
         bright[_width + 1] = bright[_width];
 
         // Products of 16 bits are done twice as fast as those of 32.
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
         static Vector256<uint> Bright(Vector256<uint> c)
         {
             var redAndBlue = ((c & Vector256.Create(0xff00ffu)).AsUInt16() * Vector256.Create(Red | Blue << 16).AsUInt16()).AsUInt32();
@@ -78,12 +84,14 @@ internal sealed unsafe class EdgeSmoother
     }
 
     /// <summary>How bright it is where four pixels meet.</summary>
+    [MethodImpl(AtOnce)]
     private void Mix(ushort* a, ushort* b, ushort* corners)
     {
         for (var x = 0; x <= _width; x += Vector256<ushort>.Count)
             ((Read(a + x) >> 2) + (Read(a + x + 1) >> 2) + (Read(b + x) >> 2) + (Read(b + x + 1) >> 2)).Store(corners + x);
     }
 
+    [MethodImpl(AtOnce)]
     private void SmoothRow(int y, ushort* bright, ushort* below, ushort* above)
     {
         var to = _to + y * _width;
@@ -105,6 +113,7 @@ internal sealed unsafe class EdgeSmoother
     }
 
     /// <summary>Along the edge, first near by and then farther; what is farther counts while it belongs to the same edge.</summary>
+    [MethodImpl(AtOnce)]
     private uint Blur(int x, int y, int m, int sw, int se, int nw, int ne)
     {
         var along = new Vector2(nw + ne - sw - se, nw + sw - ne - se);
@@ -120,6 +129,7 @@ internal sealed unsafe class EdgeSmoother
     }
 
     /// <summary>The colour between four pixels, each part with 16 bits.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private Vector128<int> Sample(Vector2 at)
     {
         at = Vector2.Clamp(at, Vector2.Zero, new(_width - 1.004f, _height - 1.004f));
@@ -133,5 +143,6 @@ internal sealed unsafe class EdgeSmoother
         return ((a * (uint)(256 - right) + b * (uint)right) >> 8).AsInt32();
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static Vector256<ushort> Read(ushort* at) => Vector256.Load(at);
 }
