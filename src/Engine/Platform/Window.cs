@@ -66,6 +66,8 @@ public sealed partial class Window : IDisposable
             return null;
         }
         Raylib.SetTraceLogCallback(&HandOnLog);
+        // Whoever read a sound before has asked for warnings only, but the graphics card tells its name in a lower voice.
+        Raylib.SetTraceLogLevel(TraceLogLevel.Info);
         var flags = ConfigFlags.VSyncHint | ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow;
         if (HasSmoothEdges)
             flags |= ConfigFlags.Msaa4xHint;
