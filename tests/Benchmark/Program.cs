@@ -2,6 +2,7 @@ using Vorn.Benchmark;
 
 // Measures what the engine promises about speed and prints each value beside its limit.
 // Run it as "dotnet run -c Release --project tests/Benchmark", with a screen or under xvfb-run for the drawing part.
+// Where the processor draws, LP_NUM_THREADS=0 keeps it on one thread: then the street is measured in work, whatever else is running.
 var report = new Report();
 if (args is ["goons"])
 {
