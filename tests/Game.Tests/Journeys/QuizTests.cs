@@ -115,7 +115,10 @@ public sealed class QuizTests : IDisposable
 
     private static PopQuizNPCView Talk(GameRun run)
     {
-        new StartPopQuizMiniGameEvent().Raise();
+        // Before the host, as a child goes there.
+        GameRun.Game.Pawn.Teleport(new(0, 0.1f, -17), Quaternion.Identity);
+        run.Frames(60);
+        run.Use();
         run.Until(() => FindFirst<PopQuizNPCView>() != null, "the quiz character");
         run.Frames(10);
         return FindFirst<PopQuizNPCView>()!;
