@@ -49,6 +49,9 @@ public sealed class FtueMessageHudView : Component
         _panelLayout.Entity.SetActive(message != "");
         _label!.Text = message;
         _canvasGroup.Alpha = 1;
+        // Two voices at once are none: who arrives may be spoken to by several.
+        if (voiceAudioEvent != null)
+            MusicController.Instance?.StopAllVoice();
         voiceAudioEvent?.PlayOneShot();
         Destroy(_iconInstance);
         Destroy(_imageInstance);
