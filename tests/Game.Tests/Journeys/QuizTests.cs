@@ -14,7 +14,12 @@ public sealed class QuizTests : IDisposable
     {
         using var run = new GameRun(_folder);
         run.Until(() => GameRun.IsPlayingIn == "Starwick", "play");
-        Assert.Contains("more Word Stars", Talk(run).DescriptionText.Text);
+        // Before the host, as a child goes there.
+        GameRun.Game.Pawn.Teleport(new(0, 0.1f, -17), Quaternion.Identity);
+        run.Frames(60);
+        run.Use();
+        run.Until(() => FindFirst<PopQuizNPCView>() != null, "the quiz character");
+        Assert.Contains("more Word Stars", FindFirst<PopQuizNPCView>()!.DescriptionText.Text);
         Leave(run);
 
         var looks = new List<CameraFocusSequenceRunner.SequenceStep>();
@@ -115,10 +120,7 @@ public sealed class QuizTests : IDisposable
 
     private static PopQuizNPCView Talk(GameRun run)
     {
-        // Before the host, as a child goes there.
-        GameRun.Game.Pawn.Teleport(new(0, 0.1f, -17), Quaternion.Identity);
-        run.Frames(60);
-        run.Use();
+        new StartPopQuizMiniGameEvent().Raise();
         run.Until(() => FindFirst<PopQuizNPCView>() != null, "the quiz character");
         run.Frames(10);
         return FindFirst<PopQuizNPCView>()!;

@@ -18,6 +18,7 @@ public sealed class PopQuizViewController(
         public WordContent Wrong { get; } = Word.NextOption(Word.PreferredUnrelated, Word.PreferredWordPairSource) ?? Missing;
         public AudioClip? VoiceOverClipOrNull { get; set; }
         public AudioClip? CorrectChoiceClipOrNull { get; set; }
+        public AudioClip? WrongChoiceClipOrNull { get; set; }
 
         private static WordContent Missing => WordContent.FromError("MISSING SYNONYM") with { Id = "" };
     }
@@ -71,6 +72,7 @@ public sealed class PopQuizViewController(
         {
             question.VoiceOverClipOrNull = await Load(question.Word.FullWord, question.Word.Id);
             question.CorrectChoiceClipOrNull = await Load(question.Right.FullWord, question.Right.Id);
+            question.WrongChoiceClipOrNull = await Load(question.Wrong.FullWord, question.Wrong.Id);
         }
     }
 
@@ -89,7 +91,8 @@ public sealed class PopQuizViewController(
 
     private void PopulateForCurrentQuiz(PopQuizView view)
     {
-        view.Populate(Current.Word, Current.Right, Current.Wrong, _popquizIndex + 1, _popQuizData.Count, Current.VoiceOverClipOrNull, wordStreak);
+        view.Populate(Current.Word, Current.Right, Current.Wrong, _popquizIndex + 1, _popQuizData.Count, Current.VoiceOverClipOrNull, wordStreak,
+            Current.CorrectChoiceClipOrNull, Current.WrongChoiceClipOrNull);
         new WordActivityInteractionStartedEvent(Current.Word.Id, Current.Activity, new() { AreaID = profile.Area.SelectedAreaId }).Raise();
     }
 
