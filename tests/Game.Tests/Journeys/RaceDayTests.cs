@@ -48,6 +48,7 @@ public sealed class RaceDayTests : IDisposable
         {
             run.Until(() => GameRun.IsPlaying, "play");
             Travel(run, Content.Current.Get<AreaConfig>(quay));
+            Assert.False(GameRun.Game.ActivitySystem.RequiresCustomQuickTravelHandling);
             RunHalf(run);
             Leave("Keep racing");
             Assert.Equal(2, GameRun.Game.ActivitySystem.DebugCurrentActivity!.ProgressState.CurrentValue);

@@ -21,7 +21,10 @@ public sealed class ActivitySystem(
     public event Action<Area>? OnAreaWordActivityCompleted;
 
     public bool IsAnyActivityActive => _currentActivity != null;
-    public bool RequiresCustomQuickTravelHandling => _currentActivity is { Config.HasCustomAbortQueryHandling: true };
+
+    /// <summary>What has not begun can't be broken off: whoever goes home then is asked as always.</summary>
+    public bool RequiresCustomQuickTravelHandling => _currentActivity is { Config.HasCustomAbortQueryHandling: true, ProgressState.CurrentValue: > 0 };
+
     public AssetRef<Sprite> WorldArStarIcon => Config.WorldArStarIcon;
     public IReadOnlyList<IActivity> DebugActivities => activities;
     public IActivity? DebugCurrentActivity => _currentActivity;
