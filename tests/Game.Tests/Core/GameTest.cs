@@ -7,10 +7,12 @@ public abstract class GameTest : IDisposable
 {
     private readonly string _home = Directory.CreateTempSubdirectory("home-").FullName;
     private Content? _content;
+    private SynchronizationContext? _mainThread;
 
     protected GameTest()
     {
         Loop = new GameLoop();
+        _mainThread = SynchronizationContext.Current;
         DataFolder.Use(_home);
         Log.Written += Lines.Add;
     }
@@ -24,10 +26,17 @@ public abstract class GameTest : IDisposable
         Loop.Dispose();
         _content?.Dispose();
         Loop = new();
+        _mainThread = SynchronizationContext.Current;
     }
 
     /// <summary>All that designers have written, until the test ends.</summary>
-    protected Content OpenContent(params string[] more) => _content = GameHost.OpenContent([.. new HostOptions().ContentFolders, .. more]);
+    protected Content OpenContent(params string[] more)
+    {
+        // The test runner has put a context of its own over the loop's. It waits for ever for what is loaded before the first frame and
+        // arrives after the last one.
+        SynchronizationContext.SetSynchronizationContext(_mainThread);
+        return _content = GameHost.OpenContent([.. new HostOptions().ContentFolders, .. more]);
+    }
 
     protected void Frames(int count = 1, float seconds = 1 / 50f)
     {
