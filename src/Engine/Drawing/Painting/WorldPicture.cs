@@ -10,8 +10,6 @@ namespace Vorn.Engine;
 internal sealed class WorldPicture
 {
     private readonly ShaderProgram _smooth = new(["smooth.vert"], ["smooth.frag"]);
-    private readonly ShaderProgram _copy = new(["smooth.vert"], ["copy.frag"]);
-    private readonly EdgeSmoother? _smoother = Window.IsSoftwareDrawn ? new() : null;
     private RenderTexture? _texture;
 
     public static bool IsWanted => Quality.RenderScale < 1 || !Window.HasSmoothEdges;
@@ -21,7 +19,7 @@ internal sealed class WorldPicture
     /// <summary>Once a frame; afterwards everything meant for the screen lands here.</summary>
     public void Begin()
     {
-        var (width, height) = (Math.Max(2, (int)(Screen.Width * Quality.RenderScale)), Math.Max(2, (int)(Screen.Height * Quality.RenderScale)));
+        var (width, height) = (Math.Max(1, (int)(Screen.Width * Quality.RenderScale)), Math.Max(1, (int)(Screen.Height * Quality.RenderScale)));
         if (_texture?.Width != width || _texture.Height != height)
             _texture = new(width, height);
         Rlgl.EnableFramebuffer(FramebufferId);
@@ -35,18 +33,13 @@ internal sealed class WorldPicture
     public void Show(GpuMesh everywhere)
     {
         Rlgl.DrawRenderBatchActive();
-        // Edges of a smaller picture are smoothed while it is enlarged.
-        var isSmooth = _smoother != null && Size == Screen.Size;
-        if (isSmooth)
-            _smoother!.Smooth(_texture!);
         Rlgl.DisableFramebuffer();
         Rlgl.Viewport(0, 0, Screen.Width, Screen.Height);
         Rlgl.DisableDepthTest();
         Rlgl.DisableColorBlend();
-        var program = isSmooth ? _copy : _smooth;
-        program.Use();
-        program.Set("pixel", Vector2.One / Size);
-        program.SetTexture("picture", 0, _texture!.GpuId);
+        _smooth.Use();
+        _smooth.Set("pixel", Vector2.One / Size);
+        _smooth.SetTexture("picture", 0, _texture!.GpuId);
         everywhere.Draw();
         Rlgl.DisableTexture();
         Rlgl.DisableVertexArray();
