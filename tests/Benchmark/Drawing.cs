@@ -39,7 +39,7 @@ internal static unsafe class Drawing
         Array.Sort(own);
         Array.Sort(plain);
         Console.WriteLine($"The street takes {own[Frames / 2]:0.0} ms a frame on {Device.GraphicsName}, {plain[Frames / 2]:0.0} ms with plain calls.");
-        report.Add("the street, over the same meshes drawn with plain calls", own[Frames / 2] / plain[Frames / 2], 1.3, "times");
+        report.Add("the street, over the same meshes drawn with plain calls", own[Frames / 2] / plain[Frames / 2], 1.1, "times");
     }
 
     private static string FindTown(string name)

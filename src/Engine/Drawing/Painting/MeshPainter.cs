@@ -1,19 +1,34 @@
+using System.Runtime.InteropServices;
+
 namespace Vorn.Engine;
 
 /// <summary>Sends meshes to the graphics card, whatever program is in use there, and counts what it costs.</summary>
-internal sealed class MeshPainter
+internal sealed partial class MeshPainter
 {
+    /// <summary>
+    /// A processor that draws would collect the whole picture before it fills the first face. Sent off in shares of so many triangles,
+    /// some of its cores fill what is there while another one still works out the rest.
+    /// </summary>
+    private const int TrianglesInShare = 20_000;
+
     private readonly DynamicBuffer _copies = new();
+    private readonly bool _sendsShares = OperatingSystem.IsLinux() && Window.IsSoftwareDrawn && NativeLibrary.TryLoad("libGL.so.1", out _);
+    private int _unsent;
 
     public int Calls { get; private set; }
     public int Triangles { get; private set; }
 
-    public void Restart() => (Calls, Triangles) = (0, 0);
+    public void Restart() => (Calls, Triangles, _unsent) = (0, 0, 0);
 
     public void Count(int triangles)
     {
         Calls++;
         Triangles += triangles;
+        _unsent += triangles;
+        if (!_sendsShares || _unsent < TrianglesInShare)
+            return;
+        SendOff();
+        _unsent = 0;
     }
 
     /// <summary>As it stands in the world.</summary>
@@ -53,4 +68,7 @@ internal sealed class MeshPainter
             first = end;
         }
     }
+
+    [LibraryImport("libGL.so.1", EntryPoint = "glFlush")]
+    private static partial void SendOff();
 }
