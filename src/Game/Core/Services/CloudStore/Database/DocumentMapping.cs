@@ -2,6 +2,7 @@ using System.Collections;
 using System.Collections.Concurrent;
 using System.Globalization;
 using System.Reflection;
+using System.Runtime.CompilerServices;
 
 namespace Vorn.Core.VornCloudStore;
 
@@ -55,7 +56,8 @@ public static class DocumentMapping
         _ => ToMap(value, asNew),
     };
 
-    /// <summary>Whether <see cref="ToValue"/> would give this again. Makes no copy, so that it can be asked during play.</summary>
+    /// <summary>Whether <see cref="ToValue"/> would give this again. Makes no copy and is quick from the first time on, so that it can be asked during play.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static bool IsStill(object? value, object? stored)
     {
         switch (value)
