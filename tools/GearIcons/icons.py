@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
 """Paints the icons of gear: one drawing for each kind of piece, in the colours that the piece is worn in.
 
-Run it after adding a line below; it writes content/pictures/gear.
+Run it after adding a line below or an outfit; it writes content/pictures/gear.
 """
 import pathlib
 import re
@@ -16,7 +16,7 @@ PAINTS = {
 DRAWINGS = {
     "gear/cap-red": "rw", "gear/beanie": "gw", "gear/crown": "yr", "gear/helmet": "vw", "gear/straw": "y", "gear/party": "py", "gear/band": "ry",
     "gear/boots": "rw", "gear/high-tops": "pw", "gear/rocket": "wr", "gear/shell": "gm",
-    "icons/outfit": "b", "icons/shoes": "rw", "icons/backpack": "oy", "icons/juice": "or",
+    "icons/shoes": "rw", "icons/backpack": "oy", "icons/juice": "or",
 }
 PIECES = {
     "gear/cap-red": {"cap-violet": "violet sun", "cap-mint": "mint white", "cap-night": "navy red"},
@@ -31,20 +31,40 @@ PIECES = {
     "gear/rocket": {"rocket-gold": "sun violet", "rocket-night": "navy sun", "rocket-mint": "mint white"},
     "gear/shell": {"shell-coral": "orange sun", "shell-night": "navy sun"},
     "icons/juice": {"juice-berry": "violet pink", "juice-mint": "green sun"},
-    "icons/outfit": {f"outfit-{c}": c for c in "red orange sun green mint sky navy violet pink white".split()},
     "icons/shoes": {f"shoes-{n}": p for n, p in {
         "sun": "sun white", "red": "red white", "green": "green white", "sky": "sky sun", "mint": "mint violet", "night": "navy sun"}.items()},
     "icons/backpack": {f"bag-{n}": p for n, p in {
         "green": "green sun", "red": "red white", "violet": "violet pink", "sky": "sky sun", "sun": "sun orange"}.items()},
 }
 
+
+def paint(drawing, name, gradients, paints):
+    svg = (PICTURES / f"{drawing}.svg").read_text()
+    for gradient, colour in zip(gradients, paints):
+        stops = iter(colour.split())
+        svg = re.sub(
+            rf'(<linearGradient id="{gradient}".*?</linearGradient>)',
+            lambda found: re.sub(r'stop-color="#\w+"', lambda _: f'stop-color="#{next(stops)}"', found[1]), svg, count=1)
+    (PICTURES / f"gear/{name}.svg").write_text(svg)
+
+
+def tones(tint):
+    """A material's colour with its light and its shade."""
+    channels = [value / 255 for value in bytes.fromhex(tint)]
+    return " ".join(
+        "".join(f"{round(tone(value) * 255):02x}" for value in channels)
+        for tone in (lambda value: (value + 1) / 2, lambda value: value ** 0.8, lambda value: value ** 1.2 * 0.95))
+
+
 for drawing, pieces in PIECES.items():
-    original = (PICTURES / f"{drawing}.svg").read_text()
     for name, colours in pieces.items():
-        svg = original
-        for gradient, colour in zip(DRAWINGS[drawing], colours.split()):
-            stops = iter(PAINTS[colour].split())
-            svg = re.sub(
-                rf'(<linearGradient id="{gradient}".*?</linearGradient>)',
-                lambda found: re.sub(r'stop-color="#\w+"', lambda _: f'stop-color="#{next(stops)}"', found[1]), svg, count=1)
-        (PICTURES / f"gear/{name}.svg").write_text(svg)
+        paint(drawing, name, DRAWINGS[drawing], [PAINTS[colour] for colour in colours.split()])
+
+# Outfits take the colours of their materials, in gradients a, b and c. The first of each form is the drawing for the others.
+GEAR = PICTURES.parent / "settings/gear"
+tints = dict(re.findall(r"(\w+): { Tint: '#(\w+)'", (GEAR / "Materials.yaml").read_text()))
+models = "".join((GEAR / f"{season}OutfitModels.yaml").read_text() for season in ("", "Winter"))
+drawings = {}
+for outfit, form, materials in re.findall(r"(\w+)Model: { Model: figures/outfits/(\w+), Materials: \[(.*?)\]", models):
+    name = re.sub(r"\B([A-Z])", r"-\1", outfit).lower()
+    paint(drawings.setdefault(form, f"gear/{name}"), name, "abc", [tones(tints[material]) for material in materials.split(", ")])
