@@ -39,8 +39,21 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
         using var later = new GameRun(_folder, new HostOptions().ContentFolders);
         later.Until(() => GameRun.IsPlaying, "play");
         Says(later, "Hop on your skateboard");
-        new ChildAtKeys(later).Tap(Key.F);
-        Assert.Equal(TransitMode.Vehicle, GameRun.Game.Pawn.TransitMode);
+        // Who can't read looks for what it has chosen.
+        Assert.Equal(("skateboard", "skateboard"), (PictureOn("Wheels"), PictureOn("RideHotkey")));
+        var child = new ChildAtKeys(later);
+        child.Tap(Key.F);
+        Assert.Equal((TransitMode.Vehicle, "on-foot"), (GameRun.Game.Pawn.TransitMode, PictureOn("RideHotkey")));
+        child.Tap(Key.F);
+        var profile = GameRun.Game.Profile;
+        profile.AddFreeItem(new(GameRun.Game.GameConfig.GearConfig.GetVehicleConfigOrNull("KickSledge")!, 1));
+        var gear = profile.Character.CurrentGearSet!.Clone();
+        gear.Vehicle = "KickSledge";
+        profile.Character.SelectGearSet(gear);
+        later.Until(() => PictureOn("RideHotkey") == "kick-sledge", "the other vehicle on its button");
+
+        static string PictureOn(string place) =>
+            GameRun.Game.Hud.GetAllInChildren<Image>().First(image => image.Name == place || image.Name == "Icon" && image.Transform.Parent!.Name == place).Sprite!.Name;
     }
 
     private void Play(GameRun run)

@@ -12,6 +12,9 @@ public sealed class CharacterProfileController(GameConfigService gameConfig, IPr
     public string? CurrentCharacter => Document.CurrentCharacter;
     public CharacterConfig? CurrentCharacterConfig => gameConfig.Value.GetCharacterConfigOrNull(CurrentCharacter);
     public GearSet? CurrentGearSet => Document.OwnedCharacters.GetValueOrDefault(CurrentCharacter ?? "");
+
+    /// <summary>A gear set without a vehicle rides the one that everybody has.</summary>
+    public VehicleConfig? CurrentVehicleConfig => gameConfig.Value.GearConfig.GetVehicleConfigOrNull(CurrentGearSet?.Vehicle) ?? gameConfig.Value.GearConfig.FallbackVehicle;
     public List<string> OwnedHats => Document.OwnedHats;
     public List<string> OwnedOutfits => Document.OwnedOutfits;
     public List<string> OwnedBackpacks => Document.OwnedBackpacks;

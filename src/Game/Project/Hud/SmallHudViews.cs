@@ -53,7 +53,7 @@ public sealed class TransitModeHudView : Component
 
     public void SetSprite(TransitMode mode)
     {
-        _transitModeImage!.Sprite = mode == TransitMode.Vehicle ? _parkourSprite : _vehicleSprite;
+        _transitModeImage!.Sprite = mode == TransitMode.Vehicle ? _parkourSprite : OwnVehicleView.Picture ?? _vehicleSprite;
         if (_hotkeyImage != null)
             _hotkeyImage.Sprite = _transitModeImage.Sprite;
     }
@@ -151,4 +151,16 @@ public sealed class OwnFaceView : Component
     }
 
     private void Show(CharacterConfig character, GearSet? gear) => _face.LoadSprite(character.IconReference);
+}
+
+/// <summary>The vehicle that the child has chosen: who can't read looks for that one.</summary>
+public sealed class OwnVehicleView : Component
+{
+    [Authored] private Image _image = null!;
+
+    /// <summary>None without a game.</summary>
+    public static Sprite? Picture => GameSceneController.Instance?.Profile.Character.CurrentVehicleConfig?.IconReference.Load().WaitForCompletion();
+
+    /// <summary>Also when the child comes back from its room, where it may have chosen another.</summary>
+    protected override void OnEnabled() => _image.Sprite = Picture ?? _image.Sprite;
 }

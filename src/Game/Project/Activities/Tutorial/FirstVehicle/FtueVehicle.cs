@@ -67,11 +67,7 @@ public sealed class FtueVehicle : FtueBehaviour
             FtueElementView.SetHighlighted(_highlightElementId, highlighted);
     }
 
-    /// <summary>A gear set without a vehicle must not end the lesson, which locks all other input: it speaks of the one that everybody has.</summary>
-    private static string Named(string text)
-    {
-        var (gear, config) = (GameSceneController.Instance!.Profile.Character.CurrentGearSet, GameSceneController.Instance.GameConfig.GearConfig);
-        var vehicle = config.GetVehicleConfigOrNull(gear?.Vehicle) ?? config.FallbackVehicle;
-        return string.Format(CultureInfo.InvariantCulture, text, vehicle?.PrettyName.ToLowerInvariant());
-    }
+    /// <summary>A gear set without a vehicle must not end the lesson, which locks all other input.</summary>
+    private static string Named(string text) =>
+        string.Format(CultureInfo.InvariantCulture, text, GameSceneController.Instance!.Profile.Character.CurrentVehicleConfig?.PrettyName.ToLowerInvariant());
 }
