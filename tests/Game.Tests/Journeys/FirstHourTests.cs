@@ -137,6 +137,8 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
         Is("TutorialJump", FtueStateType.Completed);
         PaintNextWall(run, child);
         Says(run, "One word, one star");
+        // A star shows with the words where the next can lies.
+        Assert.Contains(FindAll<PathFollower>(), static star => star.Name == "Scout");
         child.Wait(1);
         child.Tap(Key.Space);
         for (var painted = 1; painted < 6; painted++)

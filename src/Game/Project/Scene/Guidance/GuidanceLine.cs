@@ -2,6 +2,9 @@ using Vorn.Project.Pawn;
 
 namespace Vorn.Project;
 
+/// <summary>Somebody speaks of such a thing: the child is to see at once where the nearest one is.</summary>
+public readonly record struct PointTheWayEvent(FtueElementId To) : IGameEvent;
+
 /// <summary>
 /// For a child that stands about: a little star sets out from its feet and draws a line along the streets, to what is most
 /// worth doing. It takes nothing away from the child and asks for no answer.
@@ -30,7 +33,15 @@ public sealed class GuidanceLine : Component
     private bool IsChildStanding => _scene.Input.IsInputEnabled(GameInput.DisabledInput.Movement) && _scene.Screens.ActivePopupsCount == 0
         && _scene.Pawn.Motor is { Grounded: true, IsGrinding: false, CurrentMoveInput.HasMoveInput: false };
 
-    public void Construct(GameScene scene) => (_scene, Enabled) = (scene, true);
+    public void Construct(GameScene scene)
+    {
+        (_scene, Enabled) = (scene, true);
+        scene.Listening.To<PointTheWayEvent>(wanted =>
+        {
+            if (CameraFocusTarget.FindClosest(wanted.To, scene.Pawn.WorldPosition) is { } target)
+                SetOut(scene.Pawn.WorldPosition, target);
+        });
+    }
 
     protected override void OnCreated()
     {
@@ -55,28 +66,32 @@ public sealed class GuidanceLine : Component
         if (_stood < _secondsOfStanding)
             return;
         _stood = 0;
-        SetOut(_scene.Pawn.WorldPosition);
+        LeadOn(_scene.Pawn.WorldPosition);
     }
 
-    private void SetOut(Vector3 from)
+    private void LeadOn(Vector3 from)
     {
         var target = _leadsTo.Select(kind => CameraFocusTarget.FindClosest(kind, from)).FirstOrDefault(static found => found != null);
         if (target?.Get<GraffitiObject>() is { IsAffordable: false })
             target = CameraFocusTarget.FindClosest(_paysForWalls, from) ?? target;
         if (target == null)
             return;
-        var isThere = Vector3.Distance(target.Target.Position, from) < NearEnough;
-        if (isThere && !_hesitates)
-        {
+        if (IsNear(target, from) && !_hesitates)
             _hesitates = true;
-            return;
-        }
+        else
+            SetOut(from, target);
+    }
+
+    private void SetOut(Vector3 from, CameraFocusTarget target)
+    {
         _star.Entity.SetActive(true);
-        _star.Teleport(isThere ? from : PlaceInSight(from));
+        _star.Teleport(IsNear(target, from) ? from : PlaceInSight(from));
         _star.Destination = target.Target.Position;
         _line.Clear();
         _line.Play();
     }
+
+    private static bool IsNear(CameraFocusTarget target, Vector3 from) => Vector3.Distance(target.Target.Position, from) < NearEnough;
 
     /// <summary>At the child's feet where there is no room ahead.</summary>
     private Vector3 PlaceInSight(Vector3 child)

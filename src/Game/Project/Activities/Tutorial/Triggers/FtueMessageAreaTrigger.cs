@@ -28,6 +28,9 @@ public sealed class FtueMessageAreaTrigger : Component, IAreaLogicHandler
     [Authored] private float _tapToContinueDelay = -1;
     [Authored] private List<FtueMessageSequenceStep> _ftueMessageSequenceSteps = [];
     [Authored] private FtueId? _initiatesFtueOnContinue;
+
+    /// <summary>What the words speak of: a star leads to the nearest one while they are said.</summary>
+    [Authored] private FtueElementId? _pointsTo;
     [Authored] private PawnTrigger? _optionalTrigger;
     [Authored] private TriggerType _triggerType;
 
@@ -75,6 +78,8 @@ public sealed class FtueMessageAreaTrigger : Component, IAreaLogicHandler
         if (_musicTrack.Length > 0)
             MusicController.Instance?.StartFTUEMusic(_musicTrack);
         ShowStep();
+        if (_pointsTo != null)
+            new PointTheWayEvent(_pointsTo).Raise();
     }
 
     private void ShowStep()
