@@ -39,7 +39,6 @@ internal sealed class WorldPicture
         Rlgl.DisableColorBlend();
         _smooth.Use();
         _smooth.Set("pixel", Vector2.One / Size);
-        _smooth.Set("looks", 2);
         _smooth.SetTexture("picture", 0, _texture!.GpuId);
         everywhere.Draw();
         Rlgl.DisableTexture();
