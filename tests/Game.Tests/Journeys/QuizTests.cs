@@ -109,7 +109,13 @@ public sealed class QuizTests : IDisposable
         {
             run.Until(() => FindFirst<PopQuizOption>() is { Button.IsInteractable: true }, "a question");
             FindAll<PopQuizOption>().First(option => option.IsCorrectOption == (i > 0)).Button.Press();
-            run.Frames(5);
+            run.Frames(20);
+            // Nor is a right answer crossed out when its card leaves or the next one comes.
+            for (var frame = 0; i > 0 && frame < 240 && FindFirst<PopQuizView>() is { } quiz; frame++)
+            {
+                Assert.DoesNotContain(quiz.GetAllInChildren<Sign>(), static sign => !sign.IsRight && sign.Transform.WorldScale.X > 0.001f);
+                run.Frames(1);
+            }
         }
         run.Until(() => FindFirst<PopQuizNPCView>() != null, "the prize");
         run.Frames(10);
