@@ -103,7 +103,7 @@ internal static class TownStreet
                 site.Detail.Beam(at, at + (stop - start) / length * 0.35f, thickness * 1.35f, new MeshPaint(Color.Hex(0xe8483f), Opens: true));
             }
             sincePost += length;
-            if (sincePost > 7 && site.Ground.HeightBelow(start.X, start.Z, start.Y + 0.1f) is { } ground && start.Y - ground is > 0.3f and < 9 && !IsOnPaint(site, start))
+            if (sincePost > 7 && site.Ground.HeightBelow(start.X, start.Z, start.Y + 0.1f) is { } ground && start.Y - ground is > 0.3f and < 9 && !IsOnPaint(site, start) && !IsBeforeTheQuiz(site, start))
             {
                 body.Beam(start with { Y = ground }, start, 0.12f, new MeshPaint(Color.Hex(0xe9e1d3), Opens: true));
                 sincePost = 0;
@@ -117,6 +117,13 @@ internal static class TownStreet
                     body.Ball(end + new Vector3(0, 0.4f, 0), 0.2f, TownColors.Gold);
                 }
         body.LeastOccluder = leastOccluder;
+    }
+
+    /// <summary>Three cameras look at its tent and at the day's prize beside it.</summary>
+    private static bool IsBeforeTheQuiz(TownSite site, Vector3 at)
+    {
+        const float Room = 4.5f;
+        return site.Plan.Places.Exists(place => place.Kind == "quiz" && Vector2.Distance(new(place.Spots[0].At.X, place.Spots[0].At.Z), new(at.X, at.Z)) < Room);
     }
 
     /// <summary>Painted lines lead runners: nothing stands on them.</summary>
