@@ -53,7 +53,10 @@ public sealed class LeagueViewController(GameScene scene, LeagueController leagu
         var row = view.AddRow(placement);
         row.Populate(name, entry.Points, league.RewardForPlacement(placement), character.IconReference);
         if (entry.Player == null)
+        {
             row.OnIsRealPlayer.Raise();
+            view.Show(row);
+        }
         row.PlayerProfileInfoButton.onClick.Add(() =>
         {
             view.CharacterUIDisplayer.SetGraphicsParentActiveState(false);
