@@ -1,4 +1,5 @@
 using Vorn.Engine.Tests;
+using Vorn.Project.Pawn;
 using Vorn.Project.Storage;
 
 namespace Vorn.Journeys;
@@ -56,6 +57,8 @@ public sealed class MenuTests : IDisposable
             var shelf = view.HatButtons.Where(static place => place.Value.Entity.Active).OrderBy(static place => place.Value.Transform.SiblingIndex).Select(static place => place.Key.ItemId).ToList();
             Assert.Contains("SamHair", shelf);
             Assert.Equal(GameRun.Game.Profile.Character.OwnedHats.Where(shelf.Contains), shelf);
+            // Nor does Sam bring a vehicle that nobody owns yet.
+            Assert.Empty(FindAll<MenuVehicleModel>());
             hand.Press(FindFirst<NavigationBar>()!.PlayButton);
             run.Until(() => GameRun.IsPlaying, "play as Sam");
             Assert.Equal(("Sam", "SamHair"), (GameRun.Game.Profile.Character.CurrentCharacter, Hat));
