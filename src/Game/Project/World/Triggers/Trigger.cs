@@ -38,6 +38,9 @@ public sealed class Trigger : TriggerBase, ITriggerHandler, IContactHandler
     /// <summary>Shortest time between two events, also of such that are turned away afterwards.</summary>
     [Authored] private float _delayInSeconds;
 
+    /// <summary>Logs whatever reaches this trigger; what has no epilog was turned away.</summary>
+    [Authored] private bool _debug;
+
     private double _lastTriggerTime = double.NegativeInfinity;
     private bool _isTriggered;
 
@@ -50,10 +53,12 @@ public sealed class Trigger : TriggerBase, ITriggerHandler, IContactHandler
 
     public override void EmitTrigger()
     {
+        Trace("OnCodeEventTrigger", "prolog");
         if (!MayFire())
             return;
         _isTriggered = _triggerModifier == TriggerModifier.OnlyOnce || !_isTriggered;
         Raise(_onTriggerCodeEvent, TriggerEventSignal.ByCode(_isTriggered));
+        Trace("OnCodeEventTrigger", "epilog");
     }
 
     public override void EmitTriggerWithSignal(TriggerEventSignal signal)
@@ -128,14 +133,18 @@ public sealed class Trigger : TriggerBase, ITriggerHandler, IContactHandler
 
     private void OnInteractionTrigger(PawnController? pawn)
     {
+        Trace("OnInteractionTrigger", "prolog");
         if (!MayFire())
             return;
         _isTriggered = _triggerModifier == TriggerModifier.OnlyOnce || !_isTriggered;
         Raise(_onTriggerEventInteraction, new(pawn?.CapsuleCollider, _isTriggered, TriggerFilter.Everything, null, TriggerEventSignal.TriggerType.None));
+        Trace("OnInteractionTrigger", "epilog");
     }
 
     private void Process(Collider other, Contact? contact, TriggerEventType change, TriggerEventSignal.TriggerType type)
     {
+        var what = _debug ? $"Process{(contact == null ? "Trigger" : "Collision")}{change}" : "";
+        Trace(what, "prolog", other);
         if ((_triggerEventType & change) == 0 || IsWaiting() || other.Entity.Layer == GameLayers.TapInput
             || !ApplyTriggerFilter(other, out var result) || IsSpent())
             return;
@@ -145,6 +154,7 @@ public sealed class Trigger : TriggerBase, ITriggerHandler, IContactHandler
         if (_memorizedTriggerActivationFunction.Enabled)
             signal.Value = _isTriggered = _memorizedTriggerActivationFunction.ForwardSignal(signal);
         Raise(change == TriggerEventType.Enter ? _onTriggerEventEnter : _onTriggerEventExit, signal);
+        Trace(what, "epilog", other);
     }
 
     private bool ApplyTriggerFilter(Collider other, out TriggerFilter result)
@@ -186,6 +196,12 @@ public sealed class Trigger : TriggerBase, ITriggerHandler, IContactHandler
         if (_overrideEventSignalValue)
             signal.Value = _eventValueSignalOverride;
         list.Raise(signal);
+    }
+
+    private void Trace(string what, string step, Collider? other = null)
+    {
+        if (_debug)
+            Log.Info($"{what} <{step}>: self({Entity.Name}:{Entity.InstanceId}){(other == null ? "" : $" - other({other.Entity.Name}:{other.Entity.InstanceId})")}", this);
     }
 
     private IEnumerable<Hook<TriggerEventSignal>> Lists()
