@@ -44,7 +44,7 @@ public sealed partial class MovingPlatform : Component, IMovable, IAreaLogicHand
 
     public event Action<StateChangeType>? OnAreaLoadedStateChanged;
 
-    public bool ActiveWhileZoneIsLocked => true;
+    [Authored] public bool ActiveWhileZoneIsLocked { get; set; } = true;
 
     public StopAndResumeType CurrentStopAndResumeType => _stopAndResumeType;
     public StateChangeType AreaLoadedState => _areaLoadedState;

@@ -37,7 +37,7 @@ public sealed class RotatingPlatform : Component, IMovable, IAreaLogicHandler, I
 
     internal void SetUp(Body body, float speed) => (_targetRigidbody, _rotationSpeed) = (body, speed);
 
-    public bool ActiveWhileZoneIsLocked => true;
+    [Authored] public bool ActiveWhileZoneIsLocked { get; set; } = true;
 
     public void AreaEntered(AreaContext areaContext, Area area)
     {

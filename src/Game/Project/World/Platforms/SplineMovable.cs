@@ -8,7 +8,7 @@ public sealed class SplineMovable : Component, IMovable, IAreaLogicHandler, IFor
 
     private bool _updateActive;
 
-    public bool ActiveWhileZoneIsLocked => true;
+    [Authored] public bool ActiveWhileZoneIsLocked { get; set; } = true;
     public Vector3 Position => Transform.Position;
     public Vector3 Velocity => GetVelocity();
     public Vector3 AngularVelocity => default;
