@@ -55,6 +55,7 @@ public sealed class CarryTests : IDisposable
         Frames(0.1f);
         Assert.Equal((false, CarryableState.Hidden, 5), (_pawn.IsCurrentlyCarrying, crate.State, coins));
         Assert.False(crate.AttachedMarker!.Entity.Active);
+        Assert.False(crate.AttachedMarker.Interact());
     }
 
     [Fact]

@@ -132,6 +132,9 @@ public sealed partial class CarryableObject : Component, IAreaLogicHandler, ICon
             _markerOffset = _arMarker.Transform.Position - Transform.Position;
             _arMarker.InteractHandler = () =>
             {
+                // Who reached for it while it burst comes too late.
+                if (_carryableState == CarryableState.Hidden)
+                    return false;
                 _arMarker.Pawn?.ProcessInteractedCarryable(this);
                 return true;
             };
