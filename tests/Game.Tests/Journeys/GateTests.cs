@@ -80,9 +80,12 @@ public sealed class GateTests : IDisposable
                 Assert.Null(FindFirst<HubworldIdleCountdownPopupViewModule>());
             }
 
-            // Behind the next gate there are no doors but a garden.
+            // Behind the next gate there are no doors but a garden. Who is in the water comes out of it first.
+            var mishaps = GameRun.Game.Pawn.DeathHandler!;
+            mishaps.Death(Project.Pawn.DeathHandlerConfig.PawnDeathType.DeathByWater, zoneSpawnPoint: false);
             GiveStars(15);
             run.Until(() => GameRun.Game.CurrentState is CameraSequenceState, "the tour to the Glasshouse");
+            Assert.False(mishaps.IsDead);
             run.Until(() => GameRun.IsPlaying, "play after it");
             GoTo(run, new(25, 0, -6), 90);
             run.Use();

@@ -30,8 +30,8 @@ public sealed class PlayingState(GameScene scene, AreaLogicSystem areaLogic, Act
     {
         while (true)
         {
-            // Nobody is torn out of a jump, a ride or a question to look at something.
-            if (scene.Pawn.Motor is { Grounded: true, IsGrinding: false } && scene.Screens.ActivePopupsCount == 0 && focus.Focus.AllowedToRun && focus.Focus.ConsumeRegisteredCameraFocusRequests())
+            // Nobody is torn out of a jump, a ride, a mishap or a question to look at something.
+            if (scene.Pawn is { Motor: { Grounded: true, IsGrinding: false }, DeathHandler: not { IsDead: true } } && scene.Screens.ActivePopupsCount == 0 && focus.Focus.AllowedToRun && focus.Focus.ConsumeRegisteredCameraFocusRequests())
             {
                 new RunCameraSequence().Raise();
                 yield break;
