@@ -28,13 +28,18 @@ public sealed class MachineTests : IDisposable
     }
 
     [Fact]
-    public void AFerryCarriesThePawnAlsoThroughAJump()
+    public void AFerryCarriesThePawnAlsoThroughAQuestionAndAJump()
     {
         var ferry = Build<MovingPlatform>("ferry", "3 x 3", new(0, 5, 20), new(35, 5, 20));
         Stand(new(0, 5, 20));
         _stage.Seconds(1.8f);
         var place = _stage.Position - ferry.Position;
-        _stage.Seconds(1.5f, () => Assert.True(Vector3.Distance(place, _stage.Position - ferry.Position) < 0.15f, $"{_stage.Position - ferry.Position}"));
+        _stage.Seconds(1, () => Assert.True(Vector3.Distance(place, _stage.Position - ferry.Position) < 0.15f, $"{_stage.Position - ferry.Position}"));
+        _stage.Motor.KillVelocity();
+        _stage.Motor.SetScreenActive(true);
+        _stage.Seconds(0.5f);
+        _stage.Motor.SetScreenActive(false);
+        Assert.True(Vector3.Distance(place, _stage.Position - ferry.Position) < 0.3f, $"{_stage.Position - ferry.Position}");
         _stage.Motor.Jump();
         _stage.Seconds(1.5f);
         Assert.True(_stage.Motor.Grounded && (_stage.Position - ferry.Position - place).Length() < 0.8f, $"It came down at {_stage.Position - ferry.Position}.");

@@ -27,6 +27,9 @@ public sealed partial class PawnMotor
             : MoveInAir(_rigidbody.Velocity, ground, input);
         if (MayMove)
             _rigidbody.Velocity = velocity;
+        // The hub's ferries go on behind a question, and whoever stands on one goes along.
+        else if (!_rigidbody.IsKinematic && _platforms.Count > 0)
+            _rigidbody.Velocity = GetPlatformsVelocity(default, default, 0, 0);
         Turn(ground, input);
     }
 
