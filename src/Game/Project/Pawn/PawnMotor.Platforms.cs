@@ -7,6 +7,9 @@ public sealed partial class PawnMotor
 {
     private readonly List<IMovable> _platforms = new(2);
 
+    /// <summary>It stands on something that moves, or will.</summary>
+    public bool IsCarried => _platforms.Count > 0;
+
     private void CollectPlatforms(in RayHit hit)
     {
         var lift = AddPlatforms(hit.Entity);

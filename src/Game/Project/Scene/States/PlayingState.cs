@@ -31,7 +31,7 @@ public sealed class PlayingState(GameScene scene, AreaLogicSystem areaLogic, Act
         while (true)
         {
             // Nobody is torn out of a jump, a ride, a mishap or a question to look at something.
-            if (scene.Pawn is { Motor: { Grounded: true, IsGrinding: false }, DeathHandler: not { IsDead: true } } && scene.Screens.ActivePopupsCount == 0 && focus.Focus.AllowedToRun && focus.Focus.ConsumeRegisteredCameraFocusRequests())
+            if (scene.Pawn is { Motor: { Grounded: true, IsGrinding: false, IsCarried: false }, DeathHandler: not { IsDead: true } } && scene.Screens.ActivePopupsCount == 0 && focus.Focus.AllowedToRun && focus.Focus.ConsumeRegisteredCameraFocusRequests())
             {
                 new RunCameraSequence().Raise();
                 yield break;
