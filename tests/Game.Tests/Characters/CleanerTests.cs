@@ -51,6 +51,7 @@ public sealed class CleanerTests : GameTest
     [Fact]
     public void ItGoesRoundSeesWhoStandsInItsLightAndWashesIt()
     {
+        var suds = new Entity("Effects").Add<HudBackgroundEffectsController>().Transform;
         FramesUntil(() => _cleaner.Transform.Position.Z > 23, most: 900);
         FramesUntil(() => _cleaner.Transform.Position.Z < 20, most: 900);
         // Behind its back nobody is seen.
@@ -60,8 +61,11 @@ public sealed class CleanerTests : GameTest
         Place(_cleaner.Transform.Position + _cleaner.Transform.Forward * 5);
         Until<PursuingPawn>();
         Assert.Equal(["hunt", "spotted"], Heard());
+        Assert.Single(suds.Children);
         Until<ApprehendingPawn>();
         Assert.Equal((1, 1, true, true), (_seen, _caught, _target.HasBeenCaught, _pawn.Motor.InRagdollMode));
+        Frames(1);
+        Assert.Empty(suds.Children);
         Until<Roaming>();
         Assert.False(_target.HasBeenCaught || _pawn.Motor.InRagdollMode);
         Assert.Equal(["hum"], Heard());
