@@ -106,6 +106,17 @@ public sealed class GoonTests : GameTest
         FramesUntil(() => _bumps > 0);
     }
 
+    /// <summary>A designer may lay the points of a round later, or never.</summary>
+    [Fact]
+    public void WithARoundOfNoPointsItPottersAbout()
+    {
+        var point = new Entity("Home").Add<EnemySpawnPoint>();
+        point.Patrol = point.Entity.Add<GoonPatrol>();
+        _pawn.Motor.Teleport(new(0, 0, -25), Quaternion.Identity);
+        var goon = Spawn("Bump", new(0, 0, 20), new(new(), point));
+        FramesUntil(() => Doing(goon) == "Potters about");
+    }
+
     [Fact]
     public void WhoStepsAsideLetsItRunIntoTheWall()
     {

@@ -103,7 +103,7 @@ public sealed class NpcBehaviourRunner : Component, IHideable
         Tree.Bind(Context);
         var board = Blackboard!;
         board.Home = home;
-        board.InPatrolMode = goon.Patrol is { PatrolEnabled: true };
+        board.InPatrolMode = goon.Patrol is { PatrolEnabled: true, PatrolPoints.Count: > 0 };
         board.HomeArea = goon.PathFinder.UpdatePathGraphReference();
         board.OnDeath += Die;
         Tree.AreaEntered();
