@@ -1,3 +1,5 @@
+using Vorn.Project.Storage;
+
 namespace Vorn.Journeys;
 
 /// <summary>The day ends in the quiz tent.</summary>
@@ -45,26 +47,37 @@ public sealed class QuizTests : IDisposable
     [Fact]
     public void PrizeAndStreakStayWithWhoClosesTheGameInTheMiddle()
     {
-        foreach (var day in (int[])[14, 17, 18])
+        foreach (var day in (int[])[14, 16, 17])
         {
             using var run = new GameRun(_folder);
-            run.Clock.Now = new(2026, 1, day, 16, 0, 0, TimeSpan.FromHours(1));
-            if (day == 17)
+            run.Clock.Now = new(2026, 1, day, 15, 0, 0, TimeSpan.FromHours(1));
+            if (day == 16)
                 run.Accept("streak");
             run.Until(() => GameRun.IsPlayingIn == "Starwick", "play");
-            if (day == 17)
+            if (day == 14)
+            {
+                var family = CloudDocumentDataManager.Instance!.AccountStorage;
+                family.Account!.MobileNotificationRemindersForChildrenEnabled = true;
+                family.Save();
+                FindFirst<MobileNotificationBrain>()!.RequestPermission(static _ => { });
+            }
+            else if (day == 16)
             {
                 Assert.Equal(DailyStreakState.AtRisk, Profile.DailyStreak.CurrentState);
                 FinishWords(run);
+                Assert.Contains(Notifications.Pending, AsksForStreak);
                 Talk(run).StartQuizButton.Press();
                 run.Until(() => FindFirst<PopQuizOption>() is { Button.IsInteractable: true }, "a question");
                 FindFirst<PopQuizOption>()!.Button.Press();
                 run.Frames(5);
+                Assert.DoesNotContain(Notifications.Pending, AsksForStreak);
             }
-            else if (day == 18)
+            else
                 Assert.Equal((DailyStreakState.OnStreak, 2, 1), (Profile.DailyStreak.CurrentState, Profile.DailyStreak.CurrentStreakCount, Profile.RewardTrack.CurrentDailyPrizeTrack!.PositionInTrack));
             run.Quit();
         }
+
+        static bool AsksForStreak(Notification reminder) => reminder.Title.Contains("streak");
     }
 
     [Fact]

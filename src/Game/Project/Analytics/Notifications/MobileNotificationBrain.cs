@@ -167,8 +167,11 @@ public sealed class MobileNotificationBrain : Component
         if (!_profileController.IsLoaded)
             return;
         NotificationEventResolver.HandleMobileNotificationGameEvent(report, ProfileGuid);
+        var atRisk = MobileNotificationStorageConfig.GetNotificationFromId("DailyStreakAtRisk");
         if (report.DailystreakAtRisk)
-            MobileNotificationStorageConfig.GetNotificationFromId("DailyStreakAtRisk")?.Raise(this, _profileController.DailyStreak.StreakExpirationDate.AddDays(-1));
+            atRisk?.Raise(this, _profileController.DailyStreak.StreakExpirationDate.AddDays(-1));
+        else if (report.Type == MobileNotificationEvent.EventTypes.DailystreakReachThreshold)
+            atRisk?.CancelAllScheduledNotifications(this);
     }
 
     private void StartPlaying()

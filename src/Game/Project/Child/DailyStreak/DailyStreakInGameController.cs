@@ -39,6 +39,8 @@ public sealed class DailyStreakInGameController(DailyStreakProfileModel model, D
             return false;
         model.SaveStreakAtRisk();
         view.HideAtRiskHud();
+        // Nobody needs to be reminded of it this afternoon.
+        Report();
         return true;
     }
 
