@@ -46,6 +46,7 @@ public sealed class WayInTests : IDisposable
             ? Playing now
             Progress report
             page A word a day is enough
+            letter about an error
             Add a child
             Name: Lina
             Grade > 4
@@ -359,7 +360,7 @@ public sealed class WayInTests : IDisposable
         {
             foreach (var line in script.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
             {
-                var step = Regex.Match(line, "^(introduce|->|[?]|mail|page|school|services end|services return|settings|later|key|gone elsewhere|start again|closed before the answer|on|ended link|link|nothing of)(?: (.*))?$");
+                var step = Regex.Match(line, "^(introduce|->|[?]|mail|page|letter|school|services end|services return|settings|later|key|gone elsewhere|start again|closed before the answer|on|ended link|link|nothing of)(?: (.*))?$");
                 switch (step.Groups[1].Value)
                 {
                     case "introduce":
@@ -380,6 +381,14 @@ public sealed class WayInTests : IDisposable
                     case "page":
                         run!.Until(() => _opened != null, line);
                         Assert.Contains(step.Groups[2].Value, Browse(new(HttpMethod.Get, _opened)));
+                        _opened = null;
+                        break;
+                    case "letter":
+                        Log.Error("A hat is missing");
+                        run!.Until(() => SentryWrapper.SentryIds.Count > 0, "the report's number");
+                        run.Follow("Ask us");
+                        run.Until(() => _opened != null, line);
+                        Assert.Matches("%0AReports%20%5B%22[0-9a-f]{32}%22%5D", _opened!.AbsoluteUri);
                         _opened = null;
                         break;
                     case "school":

@@ -40,6 +40,6 @@ public sealed class SupportMailController(AccountController accountController, A
 
     private sealed class SentryId
     {
-        [System.Text.Json.Serialization.JsonPropertyName("Id")] public string? Id { get; set; }
+        [System.Text.Json.Serialization.JsonPropertyName("id")] public string? Id { get; set; }
     }
 }
