@@ -147,15 +147,20 @@ public sealed class WayInTests : IDisposable
             Log in
             -> Mika
             """ },
-        { "A family of four signs out, and whoever logs in again chooses who plays", """
-            introduce Mika
+        { "A family of four signs out, and whoever logs in again chooses who plays; nobody is reminded who doesn't want it or has left", """
+            introduce with reminders Mika
             -> Mika
+            planned ChildReminders ParentInsights
             settings
             Parents' area
             Ok
             mail three green hats
             Password: three green hats
             Open
+            Notifications
+            [x] Remind my child to play
+            Close
+            planned ParentInsights
             Add a child
             Name: Lina
             Grade > 4
@@ -193,6 +198,7 @@ public sealed class WayInTests : IDisposable
             Sign out on this computer
             Sign Out
             Log in with e-mail
+            planned
             Email: mika@example.com
             Password: three green hats
             Log in
@@ -360,11 +366,22 @@ public sealed class WayInTests : IDisposable
         {
             foreach (var line in script.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
             {
-                var step = Regex.Match(line, "^(introduce|->|[?]|mail|page|letter|school|services end|services return|settings|later|key|gone elsewhere|start again|closed before the answer|on|ended link|link|nothing of)(?: (.*))?$");
+                var step = Regex.Match(line, "^(introduce with reminders|introduce|planned|->|[?]|mail|page|letter|school|services end|services return|settings|later|key|gone elsewhere|start again|closed before the answer|on|ended link|link|nothing of)(?: (.*))?$");
                 switch (step.Groups[1].Value)
                 {
                     case "introduce":
                         run!.Introduce(step.Groups[2].Value);
+                        break;
+                    case "introduce with reminders":
+                        run!.IntroduceUntilReminders(step.Groups[2].Value);
+                        run.Follow("""
+                            [x] Tell me what my child learned
+                            [x] Remind my child to play
+                            Start the game
+                            """);
+                        break;
+                    case "planned":
+                        Assert.Equal(step.Groups[2].Value, string.Join(' ', Notifications.Pending.Select(reminder => reminder.Channel).Order()));
                         break;
                     case "->":
                         run!.Until(() => GameRun.IsPlaying && GameRun.Game.Profile.ProfileName == step.Groups[2].Value, line);

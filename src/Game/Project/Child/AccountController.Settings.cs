@@ -7,6 +7,9 @@ public sealed partial class AccountController
 {
     private AccountDocument? Document => accountStorage.Account;
 
+    /// <summary>Raised when somebody wants other reminders than before, or is signed out and wants none.</summary>
+    public event Action? OnReminderWishesChanged;
+
     public bool DidAcceptTermsAndConditions(string version) =>
         Document == null ? TermsAndConditionsLocal.Accepted && TermsAndConditionsLocal.AcceptedVersion == version
         : IsAtMost(version, Document.TermsAndConditionsVersionAccepted);
@@ -42,15 +45,21 @@ public sealed partial class AccountController
 
     public void SetAppRated(string version) => Change(document => document.LastAppVersionRated = version);
 
-    public void SetNotificationsInsightsForParentsEnabled(bool value) => Change(document => document.MobileNotificationInsightsForParentEnabled = value);
+    public void SetNotificationsInsightsForParentsEnabled(bool value) => ChangeReminderWishes(document => document.MobileNotificationInsightsForParentEnabled = value);
     public bool GetNotificationsInsightsForParentsEnabled() => Document?.MobileNotificationInsightsForParentEnabled == true;
-    public void SetNotificationsRemindersForChildrenEnabled(bool value) => Change(document => document.MobileNotificationRemindersForChildrenEnabled = value);
+    public void SetNotificationsRemindersForChildrenEnabled(bool value) => ChangeReminderWishes(document => document.MobileNotificationRemindersForChildrenEnabled = value);
     public bool GetNotificationsRemindersForChildrenEnabled() => Document?.MobileNotificationRemindersForChildrenEnabled == true;
 
     public MobileNotificationDynamicData.MobileNotificationStub[]? GetMobileNotificationProfileData() => Document?.MobileNotificationData.NotificationStubs.ToArray();
 
     public void SetMobileNotificationProfileData(IEnumerable<MobileNotificationDynamicData.MobileNotificationStub> stubs) =>
         Change(document => document.MobileNotificationData.NotificationStubs = [.. stubs]);
+
+    private void ChangeReminderWishes(Action<AccountDocument> change)
+    {
+        Change(change);
+        OnReminderWishesChanged?.Invoke();
+    }
 
     private void Change(Action<AccountDocument> change)
     {

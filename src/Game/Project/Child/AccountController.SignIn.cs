@@ -102,6 +102,7 @@ public sealed partial class AccountController
         await WaitForPendingWritesAsync(ct);
         await appBackend.SignOutAsync(ct);
         accountStorage.Unload();
+        OnReminderWishesChanged?.Invoke();
         ProfileLoadHelper.SetLatestLoadedProfileGuid(null);
         Preferences.Delete(DebugIsSchoolAccountKey);
         cloudAuth.SignOut();

@@ -11,5 +11,8 @@ public static class ChildTraces
             return;
         Preferences.DeleteMentions(guid);
         ProfileEventQueue.Forget(guid);
+        // Any of those that are planned may speak of it by name.
+        foreach (var planned in Notifications.Pending.ToArray())
+            Notifications.Cancel(planned.Id);
     }
 }

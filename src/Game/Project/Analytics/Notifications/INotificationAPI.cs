@@ -5,6 +5,7 @@ public interface INotificationAPI : IDisposable
 {
     void Initialize(MobileNotificationBrain brain);
     void CancelNotification(string id);
+    void CancelChannel(MobileNotificationBrain.NotificationChannel channel);
     void SendNotification(ScheduleMobileNotificationEvent notification);
     Task<bool> RequestPermission();
 }

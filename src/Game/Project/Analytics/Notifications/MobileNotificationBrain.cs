@@ -69,6 +69,7 @@ public sealed class MobileNotificationBrain : Component
         _listening.To<ScheduleMobileNotificationEvent>(HandleMobileNotification);
         _listening.To<MobileNotificationState>(NotificationStateResolver.HandleMobileNotificationState);
         _listening.To<MobileNotificationEvent>(HandleMobileNotificationGameEvent);
+        accountController.OnReminderWishesChanged += CancelUnwanted;
         _notificationPlatform.Initialize(this);
     }
 
@@ -200,6 +201,14 @@ public sealed class MobileNotificationBrain : Component
             (NotificationTarget.Child, _) or (null, NotificationChannel.ChildReminders) => children,
             _ => parents || children,
         };
+    }
+
+    /// <summary>What is planned already would still come tomorrow.</summary>
+    private void CancelUnwanted()
+    {
+        foreach (var channel in Enum.GetValues<NotificationChannel>())
+            if (!IsWanted(new() { Channel = channel }))
+                _notificationPlatform.CancelChannel(channel);
     }
 
     private async Task Ask(Action<bool> callback)

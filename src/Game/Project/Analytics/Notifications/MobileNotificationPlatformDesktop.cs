@@ -52,6 +52,12 @@ public sealed class MobileNotificationPlatformDesktop : INotificationAPI
         IdentifierToPlatformIdMap = map;
     }
 
+    public void CancelChannel(MobileNotificationBrain.NotificationChannel channel)
+    {
+        foreach (var planned in Notifications.Pending.Where(planned => planned.Channel == channel.ToString()).ToArray())
+            Notifications.Cancel(planned.Id);
+    }
+
     public Task<bool> RequestPermission() => Task.FromResult(true);
 
     private async Task FindDesktop()
