@@ -9,6 +9,10 @@ namespace Vorn.Project;
 public sealed partial class ProjectAnalytics(MobileAttribution? attribution, bool usesDevEnvironment)
 {
     public const string VornTrackingUserIdKey = "VORN_ANALYTICS_USER_ID";
+
+    /// <summary>Names the same device in the reports of errors.</summary>
+    public const string DeviceTag = "device";
+
     private const string LegacyUserIdKey = "DDSDK_USER_ID";
     private const string LogPrefix = "Analytics: ";
 
@@ -60,6 +64,7 @@ public sealed partial class ProjectAnalytics(MobileAttribution? attribution, boo
             return;
         }
         AnalyticsUserId = newUserId;
+        SentryWrapper.SetTag(DeviceTag, newUserId);
         if (!usesDevEnvironment)
             attribution?.SetCustomerUserId(newUserId);
         _service.Enabled = true;

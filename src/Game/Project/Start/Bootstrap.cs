@@ -137,7 +137,7 @@ public sealed class Bootstrap : Component
         SentryWrapper.SetupSentry(Environment.SentrySetupData, _context.BuildInfo);
         SentryWrapper.SetTag("longVersion", _context.BuildInfo.AsLongVersion);
         SentryWrapper.SetTag("isChromebook", PlatformDetectionUtilities.IsChromebook() ? "true" : "false");
-        SentryWrapper.SetTag("device", _context.Analytics.AnalyticsUserId);
+        SentryWrapper.SetTag(ProjectAnalytics.DeviceTag, _context.Analytics.AnalyticsUserId);
     }
 
     private void ConnectBackend()
