@@ -48,5 +48,5 @@ public sealed class PnsModelSyllables(PnsControllerSyllables controller, IReadOn
         controller.EndPoundAndSound("");
     }
 
-    private static void Report(bool success) => new WordActivityInteractionEvent("", "", success, null, WordActivityType.AssembleSyllables, null).Raise();
+    private static void Report(bool success) => new WordActivityInteractionEvent(null, null, success, null, WordActivityType.AssembleSyllables, null).Raise();
 }
