@@ -22,7 +22,9 @@ public sealed class QuizTests : IDisposable
         run.Use();
         run.Until(() => FindFirst<PopQuizNPCView>() != null, "the quiz character");
         Assert.Contains("more Word Stars", FindFirst<PopQuizNPCView>()!.DescriptionText.Text);
+        Assert.True(IsHeard("quiz_more_stars"));
         Leave(run);
+        Assert.False(IsHeard("quiz_more_stars"));
 
         var looks = new List<CameraFocusSequenceRunner.SequenceStep>();
         GameEventChannel<RegisterMultipleSimpleCameraSequenceSteps>.Instance.AddListener(told => looks.AddRange(told.Datas.Select(look => look.SequenceStep!)));
@@ -144,6 +146,8 @@ public sealed class QuizTests : IDisposable
         run.Frames(10);
         return FindFirst<PopQuizNPCView>()!;
     }
+
+    private static bool IsHeard(string clip) => FindAll<AudioSource>().Any(source => source.IsPlaying && source.Clip?.Name == clip);
 
     private static void Leave(GameRun run)
     {
