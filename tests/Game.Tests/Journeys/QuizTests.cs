@@ -16,6 +16,8 @@ public sealed class QuizTests : IDisposable
     {
         using var run = new GameRun(_folder);
         run.Until(() => GameRun.IsPlayingIn == "Starwick", "play");
+        // For the league.
+        Profile.DebugAddDaysPlayed(1);
         // Before the host, as a child goes there.
         GameRun.Game.Pawn.Teleport(new(0, 0.1f, -17), Quaternion.Identity);
         run.Frames(60);
@@ -32,11 +34,13 @@ public sealed class QuizTests : IDisposable
         Assert.Equal(["The tent is open. Come and win a prize!", "Look what you can win today!"], looks.Select(look => look.Message));
         Assert.All(looks, look => Assert.True(Alive(look.OverrideCamera)));
         Assert.Equal("Host", FindFirst<QuizMaster>()!.Name);
+        Profile.LeagueModel.Debug_Set_LeaguePoints(77);
         var (coins, position) = (Profile.Currency.GetBalance("Coins").Amount, Profile.RewardTrack.CurrentDailyPrizeTrack!.PositionInTrack);
         var questions = PlayQuiz(run);
         run.Until(() => GameRun.IsPlaying, "play");
         Assert.Equal((position + 1, 1), (Profile.RewardTrack.CurrentDailyPrizeTrack!.PositionInTrack, Profile.DayCyclesCompleted));
         Assert.True(Profile.Currency.GetBalance("Coins").Amount >= coins + (questions - 1) * 8);
+        Assert.Contains(FindFirst<LeagueInWorldDisplay>()!.GetAllInChildren<Label>(), label => label.Text == $"{Profile.LeagueModel.CurrentLeagueOrNull!.LeaguePoints}");
 
         Assert.Equal("EveningHost", Assert.Single(FindAll<QuizMaster>()).Name);
         Assert.Contains("tomorrow", Talk(run).DescriptionText.Text);

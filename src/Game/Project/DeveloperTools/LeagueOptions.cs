@@ -34,11 +34,7 @@ public sealed class LeagueOptions(LeagueController league, ProfileController pro
         ReloadStartingArea();
     }
 
-    public void Refresh_League_Displays()
-    {
-        foreach (var display in FindAll<LeagueInWorldDisplay>())
-            display.UpdateLeagueDisplay();
-    }
+    public void Refresh_League_Displays() => LeagueInWorldDisplay.UpdateAll();
 
     public void Complete_All_Quests()
     {

@@ -23,6 +23,12 @@ public sealed class LeagueInWorldDisplay : Component
     private ProfileController _profile = null!;
     private LeagueConfig _config = null!;
 
+    public static void UpdateAll()
+    {
+        foreach (var board in FindAll<LeagueInWorldDisplay>())
+            board.UpdateLeagueDisplay();
+    }
+
     public void Construct(LeagueController league, ProfileController profile, LeagueConfig config) => (_league, _profile, _config) = (league, profile, config);
 
     public void UpdateLeagueDisplay()

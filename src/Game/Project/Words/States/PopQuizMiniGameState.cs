@@ -201,8 +201,10 @@ public sealed class PopQuizMiniGameState(
         day.RefreshState();
         if (hasSavedStreak)
             dailyStreak.ShowStreakSavedAnnouncement();
-        if (league.HasActiveLeague)
-            league.QueueLeagueAnnouncements();
+        if (!league.HasActiveLeague)
+            yield break;
+        league.QueueLeagueAnnouncements();
+        LeagueInWorldDisplay.UpdateAll();
     }
 
     private IEnumerator TellThatDayEnds()
