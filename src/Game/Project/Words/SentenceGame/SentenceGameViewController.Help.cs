@@ -14,11 +14,14 @@ public sealed partial class SentenceGameViewController
         ShowHelp(view, false);
         view.VoiceOverOverlayButton.onClick.Add(() =>
         {
+            // Who asks for a word shan't hear it over the task.
+            MusicController.Instance?.StopAllVoice();
             analytics?.VoiceOverOverlayShown(Current.Word.Id, WordActivityType.MatchSentenceBlank);
             voiceOverOverlay.ShowVoiceoverOverlay(WhatCanBeHeard(view));
         });
         view.ShowDefinitionCardOverlayButton.onClick.Add(() =>
         {
+            MusicController.Instance?.StopAllVoice();
             var word = Current.Word;
             definitionCard.PopupPolaroidDefinitionCardView(
                 word, null, null, WordActivityType.MatchSentenceBlank, null, () => _wordsInContextAudio.PlayWord(word.Definition),
