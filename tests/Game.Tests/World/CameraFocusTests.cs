@@ -75,6 +75,18 @@ public sealed class CameraFocusTests : GameTest
         Assert.False(runner.IsPlaying || runner.FtueMessageHudView.IsShowing || FindAll<VirtualCamera>().Any() || isConcluded || system.HasAssignedSequence);
     }
 
+    [Fact]
+    public void AFaultyLookHoldsNobodyUp()
+    {
+        using var system = new CameraFocusSystem(MakeRunner(), _config, new(), static () => false);
+        _config.HubworldFocusStepConfig.VendorUnlockMessageFormat = "{1} is open!";
+        new RegisterAreaCameraSequenceStep(new(new(new()), HubworldFocusType.Vendor, IsUnlocked: true, "The hat shop")).Raise();
+        new RegisterSimpleCameraSequenceStep(new(new() { RequiresTapToContinue = false, CameraCut = false, OnStepFocused = static () => throw new InvalidOperationException() })).Raise();
+        Assert.True(system.ConsumeRegisteredCameraFocusRequests());
+        var sequence = system.RunSequence();
+        FramesUntil(() => !sequence.MoveNext(), most: 50);
+    }
+
     private static CameraFocusSequenceRunner MakeRunner()
     {
         var entity = new Entity("Focus");

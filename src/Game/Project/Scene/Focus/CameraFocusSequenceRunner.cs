@@ -115,7 +115,8 @@ public sealed class CameraFocusSequenceRunner : Component
         for (var i = 0; i < steps.Count; i++)
         {
             var (step, isDone) = (steps[i], false);
-            step.OnStepFocused?.Invoke();
+            // Whoever fails here must not keep the child in a look that never ends.
+            Guard.Call(step, static look => look.OnStepFocused?.Invoke());
             _ftueMessageHudView.ShowMessage(step.Message, null, step.PortraitTemplate, step.RequiresTapToContinue, step.Voice, () => isDone = true, tapDelay);
             step.Audio?.PlayOneShot();
             step.Music?.PlayOneShotMusic();
@@ -132,7 +133,7 @@ public sealed class CameraFocusSequenceRunner : Component
                     yield return FadeIn();
                 while (!isDone)
                     yield return null;
-                step.OnStepConcluded?.Invoke();
+                Guard.Call(step, static look => look.OnStepConcluded?.Invoke());
                 if (i + 1 < steps.Count && steps[i + 1].CameraCut)
                     yield return FadeOut();
             }

@@ -96,7 +96,7 @@ public sealed class CameraFocusSystem : IProfileSwitchHandler, IDisposable
         var taken = 0;
         foreach (var request in Sorted(winner.Requests))
         {
-            if (request.StepCreator() is not { } step)
+            if (Create(request) is not { } step)
             {
                 Log.Warning($"{kSystemPrefix} Null step - ignoring");
                 continue;
@@ -122,6 +122,14 @@ public sealed class CameraFocusSystem : IProfileSwitchHandler, IDisposable
         while (!isDone)
             yield return null;
         _sequenceSteps.Clear();
+    }
+
+    /// <summary>None for a look that can't be made, say because its text has a gap that nobody fills. Play and the other looks go on.</summary>
+    private static CameraFocusSequenceRunner.SequenceStep? Create(CamereFocusPriorityAction request)
+    {
+        CameraFocusSequenceRunner.SequenceStep? step = null;
+        Guard.Call(() => step = request.StepCreator());
+        return step;
     }
 
     private (CameraFocusStepCategory Category, List<CamereFocusPriorityAction> Requests) FindWinner() =>
