@@ -106,6 +106,9 @@ public sealed class MenuState(GameScene scene, NotificationController notificati
             Log.Error("MainMenu scene was loaded, but was unable to find MainMenuController");
         if (graphics != null && _mainMenuController != null)
             _mainMenuController.Construct(scene, _mainMenuControllerState, notifications, graphics, settings, assignments);
+        else
+            // Nobody could leave a menu that was never built.
+            _mainMenuController = null;
     }
 
     private void SetGameCameraActive(bool active)
