@@ -195,6 +195,17 @@ public sealed class DocumentStorageTests : ChildTest
         Run(Progress.UnloadAsync(None));
     }
 
+    /// <summary>A child closes the lid while the game starts, and opens it the next day.</summary>
+    [Fact]
+    public void WhoIsLateToSignInGetsAnotherToken()
+    {
+        var auth = CloudAuthVornClient.Instance!;
+        var token = Run(auth.GetCloudStoreTokenWithCustomClaim(Child, None));
+        ServicesClock.Now += TimeSpan.FromDays(1);
+        Run(auth.SignInWithCustomTokenWithClaim(Child, token, false, None));
+        Assert.Empty(Popups.Shown);
+    }
+
     /// <summary>The process is gone before the service has heard of the last star.</summary>
     [Theory]
     [InlineData(false, 5)]

@@ -29,8 +29,17 @@ public sealed class DatabaseAuth(DatabaseConnection connection)
     /// <param name="fetchAnother">Gets a new token of the same kind, for the day on which this sign-in ends.</param>
     public async Task<DatabaseUser> SignInWithCustomTokenAsync(string? token, Func<Task<string?>>? fetchAnother = null)
     {
-        var (userId, idToken) = await SignIn(token);
-        return CurrentUser = new(userId, idToken, fetchAnother == null ? null : async () => (await SignIn(await fetchAnother())).IdToken);
+        (string UserId, string IdToken) user;
+        try
+        {
+            user = await SignIn(token);
+        }
+        catch (DatabaseException refused) when (refused.ErrorCode == DatabaseError.Unauthenticated && fetchAnother != null)
+        {
+            // It held for half an hour: the lid was closed meanwhile, or a question had waited for an answer.
+            user = await SignIn(await fetchAnother());
+        }
+        return CurrentUser = new(user.UserId, user.IdToken, fetchAnother == null ? null : async () => (await SignIn(await fetchAnother())).IdToken);
     }
 
     public void SignOut() => CurrentUser = null;
