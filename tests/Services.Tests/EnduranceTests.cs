@@ -72,8 +72,10 @@ public class EnduranceTests : ServicesTest
         Assert.InRange((int)(await device.ReadDocument(path))!["Count"]!, acknowledged, acknowledged + 1);
     }
 
-    [Fact]
-    public async Task Damaged_files_are_kept_aside_and_the_last_copy_takes_their_place()
+    [Theory]
+    [InlineData("not a database ")]
+    [InlineData("")]
+    public async Task Damaged_files_are_kept_aside_and_the_last_copy_takes_their_place(string content)
     {
         var device = NewDevice();
         await device.StartFamily();
@@ -81,7 +83,7 @@ public class EnduranceTests : ServicesTest
         await device.Post("/users", new { name = "Bob" });
         Services.Dispose();
         foreach (var file in Directory.GetFiles(Options.DataFolder, "services.db*").Where(file => !file.EndsWith(".copy")))
-            File.WriteAllText(file, string.Concat(Enumerable.Repeat("not a database ", 1000)));
+            File.WriteAllText(file, string.Concat(Enumerable.Repeat(content, 1000)));
         File.WriteAllText(Path.Combine(Options.DataFolder, "port"), "");
         File.WriteAllText(Path.Combine(Options.DataFolder, "signing.key"), "");
         Restart();

@@ -46,9 +46,9 @@ internal sealed class Tokens(byte[] key, TimeProvider clock)
         return holds ? claims : null;
     }
 
-    /// <summary>None when it isn't whole: an empty one would let everybody in.</summary>
+    /// <summary>None when it isn't whole: an empty one would let everybody in, also one of nothing but zeros.</summary>
     private static byte[]? ReadKey(string file) =>
-        File.Exists(file) && File.ReadAllBytes(file) is { Length: KeyLength } key ? key : null;
+        File.Exists(file) && File.ReadAllBytes(file) is { Length: KeyLength } key && key.AsSpan().ContainsAnyExcept((byte)0) ? key : null;
 
     private byte[] Signature(string text) => HMACSHA256.HashData(key, Encoding.ASCII.GetBytes(text));
 

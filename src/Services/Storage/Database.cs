@@ -26,6 +26,9 @@ internal sealed class Database : IDisposable
             PrivateFile.Create(file).Dispose();
         try
         {
+            // Nothing at all is a good database, too: one in which nobody has ever played.
+            if (File.Exists(Copy) && new FileInfo(file).Length == 0)
+                throw new SqliteException("it is empty", NotADatabase);
             _writer = OpenWriter();
         }
         catch (SqliteException failure) when (failure.SqliteErrorCode is Corrupt or NotADatabase)
