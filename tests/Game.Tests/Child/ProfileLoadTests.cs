@@ -45,6 +45,22 @@ public sealed class ProfileLoadTests : ChildhoodTest
     }
 
     [Fact]
+    public void WhoTakesANameIsShownToFriendsAsItIs()
+    {
+        WakeUp(Child);
+        Play(Words.GetWordsForActivity(ActivityType.DailyWords).AllWordsForActivity[0]);
+        var zoe = Config.Characters.Find(character => character.ItemId == "Zoe")!;
+        Profile.AddFreeItem(new(zoe, 1));
+        Profile.Character.SelectCharacter(zoe);
+        Profile.PlayerTag!.SetTagState(3, 1);
+        Run(Profile.ClaimAnonymousProfileAndCreatePublicProfileAsync("BusyBeaver", default));
+
+        var (tag, shown) = (Documents.PublicProfileStorage.Value!.PlayerTag, Documents.PublicProfileStorage.Value.PlayerStats);
+        Assert.Equal(("BusyBeaver", 3, 1), (tag.Text, tag.BackgroundId, tag.FontId));
+        Assert.Equal(("Zoe", "ZoeHair", 1, 1), (shown.CurrentCharacter, shown.EquippedGear?.Hat, shown.Stars, shown.Words));
+    }
+
+    [Fact]
     public void ProgressOfAnEarlierVersionIsBroughtUpToDate()
     {
         WakeUp(Child);

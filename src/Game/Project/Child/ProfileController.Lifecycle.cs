@@ -76,8 +76,14 @@ public sealed partial class ProfileController
         return answer;
     }
 
-    public Task ClaimAnonymousProfileAndCreatePublicProfileAsync(string gamerTag, CancellationToken ct) =>
-        _profileDataController.ClaimAnonymousProfileAndLoadPublicProfileAsync(gamerTag, ct);
+    public async Task ClaimAnonymousProfileAndCreatePublicProfileAsync(string gamerTag, CancellationToken ct)
+    {
+        var tag = PlayerTag!.StyledState;
+        await _profileDataController.ClaimAnonymousProfileAndLoadPublicProfileAsync(gamerTag, ct);
+        // Whoever is told the name now finds this child, not somebody in its first clothes; and it keeps the tag that it has made.
+        UpdateCharacterInPublicProfile();
+        PlayerTag.SetTagState(tag.BackgroundId, tag.FontId);
+    }
 
     public async Task<VornUser> UpdateReadingAge(int readingAge, CancellationToken ct)
     {

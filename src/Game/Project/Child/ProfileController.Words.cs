@@ -65,9 +65,7 @@ public sealed partial class ProfileController
     {
         AddWordStarsRaw(1);
         new GameProgressEvent(new StarReceived { WordId = wordId, InteractionEventId = Guid.Empty.ToString() }).Raise();
-        if (IsGamerTagAnonymous || PublicProfileDocumentStorage.Value is not { } publicProfile)
-            return;
-        publicProfile.PlayerStats.Stars = CollectedStarCount;
+        UpdateCharacterInPublicProfile();
     }
 
     public void AddWordStarsRaw(int delta)

@@ -130,12 +130,12 @@ public sealed partial class ProfileController
         return tag[..playerTagMaxLength];
     }
 
-    /// <summary>Friends see the child as it looks now.</summary>
+    /// <summary>Friends see the child as it looks now, and how far it is.</summary>
     public void UpdateCharacterInPublicProfile()
     {
-        if (IsGamerTagAnonymous || PublicProfileDocumentStorage.Value is not { } publicProfile)
+        if (IsGamerTagAnonymous || PublicProfileDocumentStorage.Value is not { PlayerStats: var shown })
             return;
-        publicProfile.PlayerStats.CurrentCharacter = Document.CurrentCharacter;
-        publicProfile.PlayerStats.EquippedGear = Character.CurrentGearSet?.Clone();
+        (shown.CurrentCharacter, shown.EquippedGear) = (Document.CurrentCharacter, Character.CurrentGearSet?.Clone());
+        (shown.Stars, shown.Words) = (CollectedStarCount, Document.Words.Values.Count(static word => !word.LastWordExposure.IsNever()));
     }
 }
