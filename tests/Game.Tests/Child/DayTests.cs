@@ -38,6 +38,21 @@ public sealed class DayTests : ProgressTest
         Assert.Equal(Device.Now.UtcDateTime, Document.DailyActivities.StartedTimeUtc);
     }
 
+    [Fact]
+    public void ALaptopThatWasShutHasNotPlayed()
+    {
+        var time = new TimePlayedTracker(Clock);
+        time.Reset();
+        for (var half = 0; half < 10; half++)
+        {
+            Device.Now += half == 6 ? TimeSpan.FromHours(3) : TimeSpan.Zero;
+            time.Tick();
+            Device.Now += TimeSpan.FromMinutes(0.5);
+            time.Tick();
+        }
+        Assert.Equal(5, time.CurrentPlayTimeSecondsOrNull);
+    }
+
     [Theory]
     [InlineData("2036-01-14T10:00:00")]
     [InlineData("2026-01-18T10:00:00")]
