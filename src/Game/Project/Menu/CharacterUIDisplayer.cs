@@ -40,7 +40,7 @@ public sealed class CharacterUIDisplayer : Component
         _onDestroy += graphics.Cleanup;
         graphics.OnPawnGraphicsFullyLoaded += (_, _) => SetGraphicsParentActiveState(true);
         // Comes after the figure, also when it was there before.
-        graphics.OnVehicleLoaded += _ => _pawnGraphicsParent!.GetInChildren<MenuVehicleModel>(includeInactive: true)?.Entity.SetActive(_showsVehicle);
+        graphics.OnVehicleLoaded += _ => graphics.PawnGraphics?.GetInChildren<MenuVehicleModel>(includeInactive: true)?.Entity.SetActive(_showsVehicle);
         return _graphics = graphics;
     }
 }
