@@ -42,6 +42,8 @@ public sealed partial class FriendsViewController
         WireActions();
         _notificationController.OnFriendViewNotificationDataUpdate += HandleFriendViewNotificationDataUpdate;
         Storage.OnFriendListChanged += HandleOnFriendListChanged;
+        // Beside the other views it would stand half behind their panel.
+        _view.OnHidden += HideFriend;
     }
 
     private bool _hasSelectedUser => !string.IsNullOrEmpty(_selectedUserProfileId);
@@ -62,6 +64,7 @@ public sealed partial class FriendsViewController
         _isDestructed = true;
         _notificationController.OnFriendViewNotificationDataUpdate -= HandleFriendViewNotificationDataUpdate;
         Storage.OnFriendListChanged -= HandleOnFriendListChanged;
+        _view.OnHidden -= HideFriend;
         _friendGraphicsController.Cleanup();
     }
 
