@@ -264,7 +264,7 @@ public sealed class DocumentStorageTests : ChildTest
         Assert.Equal(1, told);
 
         // The last change from here still counts, but takes nothing back that has happened there.
-        Progress.Value.DaysPlayed = 3;
+        (Progress.Value.Stars, Progress.Value.DaysPlayed) = (2, 3);
         Progress.SaveFullDocumentOnNextWrite();
         Progress.SaveInBackground();
         Run(Progress.UnloadAsync(None));

@@ -184,9 +184,12 @@ public sealed class CloudDocumentController<T> : ICloudDocumentController where 
             CloudStoreLog.Info("No changes detected. Ignoring.");
             return;
         }
+        var before = _serverData;
         _serverData = data;
         try
         {
+            if (_otherDevice != null)
+                await LeaveOutTheirs(changes, before);
             await Commit(changes.CommitChanges, takesOver: changes.deltaData.ContainsKey(nameof(IDiffValidatorDocument.DeviceId)));
         }
         catch
@@ -195,6 +198,17 @@ public sealed class CloudDocumentController<T> : ICloudDocumentController where 
             SetDocumentDirty();
             throw;
         }
+    }
+
+    /// <summary>What the other device has changed, too, stays as it is there: this one may have stood still for an hour before it heard of that.</summary>
+    private async Task LeaveOutTheirs(DocumentDeltaChanges changes, Dictionary<string, object?> before)
+    {
+        var stored = await _snapshot.Reference.GetSnapshotAsync(Source.Server);
+        // Whoever plays there may have deleted the child.
+        if (!stored.Exists)
+            return;
+        foreach (var path in _documentDiffChanges.GetDeltaChanges(before, JsonDataToDictionary.ObjectToDictionary(stored.ConvertTo<T>())).deltaData.Keys)
+            changes.deltaData.Remove(path);
     }
 
     private async Task CommitDirectChanges()
