@@ -8,6 +8,9 @@ public static class ServiceTrouble
 {
     private const int Full = 13, ReadOnly = 8, CannotOpen = 14;
 
+    /// <summary>What a full disk is called when the database is opened: the file that its users share can't be made.</summary>
+    private const int NoRoomToShare = 4874;
+
     // The numbers of Linux, macOS and Windows for "no space left" and "read-only".
     private static readonly int[] NoSpace = [28, unchecked((int)0x80070070), unchecked((int)0x80070027)];
     private static readonly int[] NotWritable = [30, unchecked((int)0x80070013)];
@@ -33,7 +36,8 @@ public static class ServiceTrouble
     internal static bool IsLasting(Exception failure) => IsDiskFull(failure) || IsReadOnly(failure);
 
     private static bool IsDiskFull(Exception failure) =>
-        failure is SqliteException { SqliteErrorCode: Full } || (failure is IOException && NoSpace.Contains(failure.HResult));
+        failure is SqliteException { SqliteErrorCode: Full } or SqliteException { SqliteExtendedErrorCode: NoRoomToShare }
+        || (failure is IOException && NoSpace.Contains(failure.HResult));
 
     private static bool IsReadOnly(Exception failure) =>
         failure is UnauthorizedAccessException or SqliteException { SqliteErrorCode: ReadOnly or CannotOpen }
