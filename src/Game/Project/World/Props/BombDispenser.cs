@@ -30,7 +30,12 @@ public sealed class BombDispenser : Component
         Start(HandOut(bomb));
     }
 
-    public void BombExploded(CarryableBomb bomb) => Start(Refill(bomb));
+    public void BombExploded(CarryableBomb bomb)
+    {
+        // Who leaves the town with one in hand leaves the rack behind for good.
+        if (Entity.ActiveInScene)
+            Start(Refill(bomb));
+    }
 
     protected override void OnStarted()
     {
