@@ -84,6 +84,8 @@ public sealed class DocumentStorageTests : ChildTest
     {
         Run(Progress.Load(Child, false, None));
         var controller = Progress.DocumentController!;
+        // Every ten seconds it would save while nobody is signed in.
+        controller.DisableAutoSaving();
         var token = Run(CloudAuthVornClient.Instance!.GetCloudStoreTokenWithCustomClaim(Child, None));
         Progress.Value!.Stars = 7;
         Progress.Value.OwnedHats.Add("Cap");
