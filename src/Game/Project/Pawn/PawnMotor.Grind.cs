@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vorn.Project.Pawn;
 
-/// <summary>Rails and ziplines, and the blows that end a ride.</summary>
+/// <summary>Rails and ziplines.</summary>
 public sealed partial class PawnMotor
 {
     /// <summary>Seconds in which a zipline that was let go does not catch the pawn again.</summary>
@@ -10,8 +10,6 @@ public sealed partial class PawnMotor
 
     private IGrindObject? _lastZiplineIntentionallyDetachedFrom;
     private int _detachments;
-    private bool _attackEffectQueued;
-    private Vector3 _attackImpulse;
 
     public Vector3 GetGrindAttachOffset(bool isZipline) => isZipline ? _ziplineAttachOffset : _grindAttachOffset;
 
@@ -39,25 +37,6 @@ public sealed partial class PawnMotor
             if (detachment == _detachments)
                 _lastZiplineIntentionallyDetachedFrom = null;
         }
-    }
-
-    /// <summary>A blow takes effect in the next step.</summary>
-    public void ReceiveAttack(Vector3 direction, bool isDirectAttack, int coinDroppedAmount, float force)
-    {
-        if (isDirectAttack)
-            OnAttackedByOther?.Invoke(coinDroppedAmount);
-        (_attackImpulse, _attackEffectQueued) = (direction * force, true);
-        SetDazed();
-    }
-
-    private void ApplyAttack()
-    {
-        if (!_attackEffectQueued)
-            return;
-        KillVelocity();
-        (_hasReceivedMoveInputSinceGrinding, _attackEffectQueued) = (false, false);
-        if (MayMove)
-            _rigidbody.Velocity = _attackImpulse;
     }
 
     private void HandleGrindingHit()

@@ -173,14 +173,6 @@ public sealed partial class PawnMotor : Component, IContactHandler, IForecast
         (InRagdollMode, PlatformSeated) = (false, false);
     }
 
-    public void SetDazed() => Modifiers.DazedStatus.StartEffect(_config.DazedDuration);
-
-    public void EndDazeOnGrounded()
-    {
-        if (Modifiers.Dazed)
-            Modifiers.DazedStatus.EndEffect();
-    }
-
     public void IncrementDisableGroundCheckCount() => Modifiers.DisableGroundCheckCount++;
     public void DecrementDisableGroundCheckCount() => Modifiers.DisableGroundCheckCount--;
     public void IncrementRecordingDisabledCount() => Modifiers.RespawnRecordingDisabledCount++;
