@@ -4,7 +4,7 @@ using Vorn.Project.Storage;
 
 namespace Vorn.Project;
 
-/// <summary>The one gate through which items enter the child's progress. Its callers save.</summary>
+/// <summary>The one gate through which items enter the child's progress.</summary>
 public sealed class ItemProfileHelper(
     GameConfigService gameConfig, IProfileStorage<ProfileStateDocument> storage, CurrencyProfileController currency, FoodProfileController food)
 {

@@ -6,8 +6,8 @@ namespace Vorn.Project;
 public enum ProfileLoadResult { Success, UpdateRequired }
 
 /// <summary>
-/// The one child that plays. Each of its controllers changes one part of the loaded progress document, in place; once
-/// it is marked it is written within seconds. Built once, and every child of the family is loaded into it.
+/// The one child that plays. Each of its controllers changes one part of the loaded progress document, in place;
+/// that is noticed, and written within seconds. Built once, and every child of the family is loaded into it.
 /// </summary>
 public sealed partial class ProfileController
 {

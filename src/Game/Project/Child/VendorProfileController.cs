@@ -9,19 +9,9 @@ public sealed class VendorProfileController(IProfileStorage<ProfileStateDocument
 
     public VendorState GetVendor(string vendorId) => storage.Value!.Vendors.GetOrNew(vendorId);
 
-    public void UnlockVendor(string vendorId)
-    {
-        if (GetVendor(vendorId).Unlocked)
-            return;
-        GetVendor(vendorId).Unlocked = true;
-    }
+    public void UnlockVendor(string vendorId) => GetVendor(vendorId).Unlocked = true;
 
-    public void VisitVendor(string vendorId)
-    {
-        if (GetVendor(vendorId).Visited)
-            return;
-        GetVendor(vendorId).Visited = true;
-    }
+    public void VisitVendor(string vendorId) => GetVendor(vendorId).Visited = true;
 
     public bool VendorConfigHasPurchasableItems(GearVendorConfig config) => config.Items.Exists(offer => itemHelper.CanAddItem(offer.Item));
 }
