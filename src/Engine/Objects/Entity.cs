@@ -1,4 +1,3 @@
-
 namespace Vorn.Engine;
 
 /// <summary>A thing in a scene: a name, a tag, a layer, a place in the tree and the components that make it what it is.</summary>

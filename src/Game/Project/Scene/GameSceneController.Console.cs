@@ -1,4 +1,3 @@
-
 namespace Vorn.Project;
 
 /// <summary>What the game scene puts into the developer console, where there is one.</summary>
