@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 namespace Vorn.Engine;
 
 /// <summary>
-/// The programs that light meshes. Each comes with and without shadows and lamps, since a processor that draws
+/// The programs that light meshes. Each comes with and without shadows, lamps and grain, since a processor that draws
 /// pays for every line of a program whether it has an effect or not.
 /// </summary>
 internal sealed class LitPrograms(SunShadows shadows)
@@ -14,7 +14,7 @@ internal sealed class LitPrograms(SunShadows shadows)
     private readonly List<(Light Light, float Distance)> _near = [];
     private readonly uint _grain = GrainPicture.Load();
 
-    /// <param name="kind">GROUND, COPIES, WATER, CLOTH, PLAIN: ground far away, or OPENS: ground that opens where it hides the camera's subject.</param>
+    /// <param name="kind">GROUND, COPIES, WATER, CLOTH, PLAIN: ground that is small or far away, or OPENS: ground that makes way for the camera.</param>
     public void Use(string kind, Stage stage, in View view, bool hasGrain = false)
     {
         FindLights(stage, view.Eye);
