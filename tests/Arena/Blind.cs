@@ -1,5 +1,3 @@
-using Vorn.Core.Interaction;
-using Vorn.Project;
 using Vorn.Project.Pawn;
 
 /// <summary>A child that looks nowhere: always at full speed, somewhere else every few seconds, jumping now and then. Says where it gets wet.</summary>

@@ -1,5 +1,4 @@
 using Vorn.Core.Tests;
-using Vorn.Project.Pawn;
 
 namespace Vorn.Project.Tests;
 

@@ -3,7 +3,6 @@ using Vorn.Core.Tests.Backend;
 using Vorn.Core.VornBackend;
 using Vorn.Core.VornCloudStore;
 using Vorn.Project.Storage;
-using Vorn.Services;
 
 namespace Vorn.Project.Tests;
 

@@ -1,6 +1,3 @@
-using Vorn.Core.Tests;
-using Vorn.Project.Platforms;
-
 namespace Vorn.Project.Tests;
 
 /// <summary>What testers see of things to come, and that it comes true.</summary>

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Vorn.Services;
 
 namespace Vorn.Journeys;

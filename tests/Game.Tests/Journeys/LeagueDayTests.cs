@@ -1,5 +1,3 @@
-using Vorn.Project.Storage;
-
 namespace Vorn.Journeys;
 
 /// <summary>A week of the league: the board calls, the table shows who plays, and the end brings coins.</summary>

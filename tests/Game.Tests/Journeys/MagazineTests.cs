@@ -1,5 +1,3 @@
-using Vorn.Project.Pawn;
-
 namespace Vorn.Journeys;
 
 /// <summary>A child looks for magazines, and helps their reader with the sentences in them.</summary>

@@ -1,5 +1,3 @@
-using Vorn.Project.Pawn;
-
 namespace Vorn.Journeys;
 
 /// <summary>A child that has done its words races in the real game.</summary>

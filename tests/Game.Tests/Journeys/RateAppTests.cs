@@ -1,4 +1,3 @@
-using Vorn.Core.Tests;
 using Vorn.Project.Storage;
 
 namespace Vorn.Journeys;

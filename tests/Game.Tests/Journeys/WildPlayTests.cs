@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Vorn.Journeys;
 
 /// <summary>A child that presses everything at once, and a world that throws it about.</summary>

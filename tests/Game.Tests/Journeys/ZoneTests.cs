@@ -1,5 +1,3 @@
-using Vorn.Project.Storage;
-
 namespace Vorn.Journeys;
 
 /// <summary>An area of two zones, made by the test and entered in the running game.</summary>

@@ -1,4 +1,3 @@
-using Vorn.Core.Interaction;
 using Vorn.Project.Pawn;
 
 namespace Vorn.Project.Tests;

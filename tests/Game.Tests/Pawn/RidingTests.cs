@@ -1,5 +1,3 @@
-using Vorn.Project.Pawn;
-
 namespace Vorn.Project.Tests;
 
 /// <summary>The authored child on wheels, and somebody in its way.</summary>

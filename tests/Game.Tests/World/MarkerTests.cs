@@ -1,5 +1,3 @@
-using Vorn.Project.Pawn;
-
 namespace Vorn.Project.Tests;
 
 /// <summary>What the child could use just now: one thing at a time, near, looked at, and never through a wall.</summary>

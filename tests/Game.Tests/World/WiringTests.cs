@@ -1,5 +1,4 @@
 using Vorn.Project.Platforms;
-using Vorn.Project.TriggerSystem;
 
 namespace Vorn.Project.Tests;
 

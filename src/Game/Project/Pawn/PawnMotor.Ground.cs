@@ -1,5 +1,3 @@
-using Vorn.Project.Platforms;
-
 namespace Vorn.Project.Pawn;
 
 /// <summary>What the pawn stands on.</summary>

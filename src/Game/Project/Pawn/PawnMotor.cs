@@ -1,5 +1,3 @@
-using LaunchInfo = Vorn.Project.EjectionInfo;
-
 namespace Vorn.Project.Pawn;
 
 /// <summary>

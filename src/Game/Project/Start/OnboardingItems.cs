@@ -1,5 +1,4 @@
 using Vorn.Core.Bootstrapping;
-using Vorn.Core.FlowController;
 
 namespace Vorn.Project;
 

@@ -1,5 +1,3 @@
-using Vorn.Project.Pawn;
-
 namespace Vorn.Project;
 
 public enum ActivityInteractability { Hidden, InProgress, Interactable, Ambient }

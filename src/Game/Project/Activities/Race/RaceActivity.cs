@@ -1,5 +1,3 @@
-using Vorn.Project.Pawn;
-
 namespace Vorn.Project;
 
 /// <summary>A run against the clock through the gates of an area, for everybody who has done the day's words.</summary>

@@ -1,5 +1,4 @@
 using Vorn.Project.AI.BehaviourTree;
-using Vorn.Project.Pawn;
 
 namespace Vorn.Project;
 

@@ -1,5 +1,3 @@
-using Vorn.Project.AI.BehaviourTree;
-
 namespace Vorn.Project;
 
 /// <summary>What a goon does with a hit: it goes onto the blackboard, and the tree decides.</summary>

@@ -1,5 +1,3 @@
-using Vorn.Project.AI.BehaviourTree;
-
 namespace Vorn.Project;
 
 /// <summary>Lets a goon rest that nobody would miss: far away always, in between while no camera sees it.</summary>

@@ -1,5 +1,3 @@
-using Vorn.Project.Pawn;
-
 namespace Vorn.Project;
 
 /// <summary>Somebody in the street who can be spoken to. Hidden until it is set down at a place.</summary>

@@ -1,5 +1,4 @@
 using Vorn.Project.Neighbours;
-using Vorn.Project.Pawn;
 
 namespace Vorn.Project;
 

@@ -1,5 +1,3 @@
-using Vorn.Project.AI.BehaviourTree;
-
 namespace Vorn.Project.Pawn;
 
 /// <summary>The best joke of all: who is landed on is flat for a moment, and the pawn bounces up from it.</summary>

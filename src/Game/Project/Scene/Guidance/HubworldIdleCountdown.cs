@@ -1,5 +1,3 @@
-using Vorn.Project.Pawn;
-
 namespace Vorn.Project;
 
 /// <summary>When the hub offers a child that starts nothing a trip.</summary>

@@ -2,7 +2,6 @@ using System.Collections;
 using System.Diagnostics;
 using Vorn.Core.VornBackend;
 using Vorn.Project.Messages;
-using Vorn.Project.Pawn;
 
 namespace Vorn.Project;
 

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Vorn.Core.ErrorHandling;
 
 namespace Vorn.Project;
 

@@ -1,5 +1,4 @@
 using System.Collections;
-using Vorn.Core.VornBackend.Generated.Model;
 
 namespace Vorn.Project;
 

@@ -1,5 +1,3 @@
-using Vorn.Project.Spawning;
-
 namespace Vorn.Project;
 
 /// <summary>Texts, sounds, timings and pictures of the sentence game.</summary>

@@ -1,5 +1,3 @@
-using Vorn.Project.Pawn;
-
 namespace Vorn.Project;
 
 /// <summary>Tells when the player's pawn comes into a volume and leaves it. Stands beside a trigger collider.</summary>

@@ -1,5 +1,3 @@
-using Vorn.Project.Pawn;
-
 namespace Vorn.Project;
 
 /// <summary>Lets markers be used, or hides what can be used while something else counts.</summary>

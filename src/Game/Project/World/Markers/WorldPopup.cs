@@ -1,5 +1,3 @@
-using Vorn.Project.Pawn;
-
 namespace Vorn.Project;
 
 /// <summary>A panel in the world with one button: an offer, say. Designers wire what opens and closes it.</summary>

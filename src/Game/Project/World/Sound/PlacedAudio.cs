@@ -1,5 +1,3 @@
-using Vorn.Project.Pawn;
-
 namespace Vorn.Project;
 
 /// <summary>Keeps a sound at the point of a large thing that is nearest to the player.</summary>

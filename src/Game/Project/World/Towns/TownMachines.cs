@@ -1,5 +1,4 @@
 using System.Globalization;
-using Vorn.Project.Pawn;
 using Vorn.Project.Platforms;
 using Vorn.Project.TriggerSystem;
 

@@ -1,5 +1,3 @@
-using Vorn.Project.Storage;
-
 namespace Vorn.Project;
 
 /// <summary>The first vehicle is a present. The child chooses one from a few.</summary>

@@ -1,5 +1,3 @@
-using Vorn.Project.Pawn;
-
 namespace Vorn.Project;
 
 /// <summary>An element shines while the pawn is in a place, or from there on.</summary>

@@ -1,5 +1,3 @@
-using Vorn.Project.Pawn;
-
 namespace Vorn.Project;
 
 /// <summary>In a place, an element shines until the pawn moves as it should: by default, until it rides.</summary>

@@ -1,5 +1,3 @@
-using Vorn.Project.AI.BehaviourTree;
-
 namespace Vorn.Project;
 
 /// <summary>Where an enemy turns up, once a visit, unless the area has none.</summary>
