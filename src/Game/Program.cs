@@ -2,7 +2,7 @@ using System.Diagnostics;
 using System.Runtime.InteropServices;
 using Vorn;
 
-// rovlex [check | simulate DAYS] [--benchmark SCENARIO [--seconds MOST]] [--headless] [--device Android] [--data FOLDER] [--player NAME] [--content FOLDER] [--remind] [rovlexgame://...]
+// rovlex [check [--unused] | simulate DAYS] [--benchmark SCENARIO [--seconds MOST]] [--headless] [--device Android] [--data FOLDER] [--player NAME] [--content FOLDER] [--remind] [rovlexgame://...]
 SystemMemory.KeepSmall();
 AppLinks.Scheme = "rovlexgame";
 if (new HostOptions().ContentFolders.FirstOrDefault(folder => !Directory.Exists(folder)) is { } missing)

@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 using System.Diagnostics;
 using Vorn.Sounds;
 
-// Makes every sound and all music of the game, 353 files in half a minute:
+// Makes every sound and all music of the game, in half a minute:
 //   dotnet run -c Release --project tools/Sounds [-- folder [beginning of a name]]
 // Without a folder the files land in content/sounds. Needs oggenc (apt-get install vorbis-tools).
 var folder = args.Length > 0 ? args[0] : "content/sounds";
