@@ -8,6 +8,8 @@ internal static class AuthoredChild
     /// <param name="vehicle">What it owns to ride, if not what every child begins with.</param>
     public static PawnController Make(string? vehicle = null)
     {
+        // From the first frame on, what is awaited comes back to the loop and not to the test runner, which might wait for it for ever.
+        GameLoop.Current.Frame(0.02f);
         GameLayers.Define();
         Content.Open([Path.Combine(PawnStage.Root, "content")], typeof(PawnController).Assembly);
         var floor = new Entity("Floor").Add<BoxCollider>();
@@ -22,6 +24,7 @@ internal static class AuthoredChild
         // Its clothes are read on other threads, however long that takes.
         for (var clock = System.Diagnostics.Stopwatch.StartNew(); pawn.Graphics == null && clock.Elapsed.TotalSeconds < 180; Thread.Sleep(1))
             GameLoop.Current.Frame(0.02f);
+        Assert.NotNull(pawn.Graphics);
         return pawn;
     }
 }
