@@ -53,7 +53,9 @@ public sealed partial class HudView : ScreenView
     [Authored] private Entity? _desktopControls;
 
     private readonly HashSet<FtueMessageHudView> _waitingForTap = [];
-    private Routine? _remark;
+
+    /// <summary>What happens once a message is said: it goes, or its voice comes again.</summary>
+    private Routine? _followUp;
     private ProfileController? _profileController;
     private NotificationController? _notificationController;
     private FriendListStorage? _friendListStorage;
@@ -127,7 +129,7 @@ public sealed partial class HudView : ScreenView
     public void ShowMessage(string message, Entity? imageTemplate, Entity? iconTemplate, bool requireTapToContinue, bool isFullscreen,
         AudioEvent? voiceAudioEvent, Action? onTappedToContinue, float tapToContinueDelayOverride = -1, bool reverseAlignment = false)
     {
-        _remark?.Stop();
+        _followUp?.Stop();
         var bubble = isFullscreen ? FtueMessageFullScreen : FtueMessage;
         SetSafeAreasVisibility(!isFullscreen);
         if (isFullscreen)
@@ -149,12 +151,12 @@ public sealed partial class HudView : ScreenView
             tapToContinueDelayOverride, reverseAlignment);
         // A lesson comes with a sign of what to do, and stays until that is done. A remark would hide what it speaks of.
         var isRemark = !requireTapToContinue && iconTemplate == null;
-        _remark = Routine.Run(isRemark ? HideOnceSaid(voiceAudioEvent?.GetClip()?.Clip?.Length ?? 0) : SayAgain(bubble, voiceAudioEvent));
+        _followUp = Routine.Run(isRemark ? HideOnceSaid(voiceAudioEvent?.GetClip()?.Clip?.Length ?? 0) : SayAgain(bubble, voiceAudioEvent));
     }
 
     public void HideMessage()
     {
-        _remark?.Stop();
+        _followUp?.Stop();
         FtueMessageFullScreen.HideMessage();
         FtueMessage.HideMessage();
         SetSafeAreasVisibility(true);
@@ -233,7 +235,7 @@ public sealed partial class HudView : ScreenView
 
     protected override void OnDisabled() => OnDeactivated?.Invoke();
 
-    protected override void OnRemoved() => _remark?.Stop();
+    protected override void OnRemoved() => _followUp?.Stop();
 
     public override void Shown()
     {

@@ -76,7 +76,7 @@ public sealed partial class PawnGraphics : Component
             return;
         ProcessVisualAlignment(state.AlignmentNormal, state.AlignmentLocalPosition, state.AlignmentSpeed);
         _pawnShadowHandling?.UpdateShadow();
-        HandleRailChanges(state);
+        HandleContactChanges(state);
         HandleEjection(state);
         HandleJumps(state);
         if (state is { Grounded: true, GroundModifiers: [var main, ..] })
@@ -140,7 +140,8 @@ public sealed partial class PawnGraphics : Component
         return dot < -0.9999f ? Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI) : Quaternion.Normalize(new(Vector3.Cross(from, to), 1 + dot));
     }
 
-    private void HandleRailChanges(in PawnGraphicsFrameState state)
+    /// <summary>A rail or a rope begins or ends, or the feet come down.</summary>
+    private void HandleContactChanges(in PawnGraphicsFrameState state)
     {
         if (!_prevState.Grinding && state.Grinding)
         {
