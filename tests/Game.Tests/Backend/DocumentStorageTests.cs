@@ -315,7 +315,9 @@ public sealed class DocumentStorageTests : ChildTest
         var storage = _documents.AccountStorage;
         storage.OnNewStorageCreated += () => created++;
         Run(storage.Load(CloudAuthVornClient.Instance!.AccountId)).TermsAndConditionsVersionAccepted = "1.0";
-        Run(storage.SaveAsync());
+        // The account is loaded anew before the service has taken it.
+        Services.Switches.RefuseNextCommit();
+        storage.Save();
         storage.Unload();
         Assert.Equal("1.0", Run(storage.Load(CloudAuthVornClient.Instance!.AccountId)).TermsAndConditionsVersionAccepted);
         Assert.Equal(1, created);

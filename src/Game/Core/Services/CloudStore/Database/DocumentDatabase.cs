@@ -48,6 +48,8 @@ public sealed class DocumentDatabase
     {
         if (source == Source.Cache)
             return _seen.GetValueOrDefault(document.Path) ?? throw Fail("The document is not in the cache.", DatabaseError.Unavailable);
+        // What was handed over just before must be in it: whoever keeps the old state would write it back.
+        await _writes.WaitForAll();
         return Keep(document, await _connection.Send("GET", $"/database/documents/{document.EscapedPath}", null, _auth.CurrentUser, Fail));
     }
 
