@@ -65,7 +65,15 @@ public sealed class GameServices : IDisposable
         {
             var trouble = services.Trouble;
             if (trouble != null && trouble != told)
-                await popups.OpenAcceptPopupAsync(trouble);
+                try
+                {
+                    await popups.OpenAcceptPopupAsync(trouble);
+                }
+                catch (OperationCanceledException)
+                {
+                    // Another screen has swept it away, and nobody has read it.
+                    continue;
+                }
             told = trouble;
         }
     }
