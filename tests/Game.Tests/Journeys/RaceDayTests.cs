@@ -72,6 +72,10 @@ public sealed class RaceDayTests : IDisposable
             Assert.Equal([28, 38, 55], GameRun.Game.Profile.Race.GetTopThreeRaceTimesInArea(quay).Select(time => MathF.Round(time)));
             Travel(run, Content.Current.Get<AreaConfig>(quay));
             Race(run, secondsBetweenGates: 5);
+            // Another device takes the child over while it reads its result.
+            new StartNewSessionEvent(SessionActionType.SkipOnboarding, null).Raise();
+            run.Until(() => GameRun.IsPlayingIn == "Starwick", "the next session");
+            Assert.Null(FindFirst<RaceCompletedOverlay>());
             Assert.DoesNotContain(run.Lines, line => line.Kind is LogKind.Exception);
         }
 

@@ -53,6 +53,7 @@ public sealed class RaceActivity : IActivity
     public void Abort()
     {
         ResetRaceState();
+        _overlay.Hide();
         MusicController.Instance?.AbortRace();
     }
 

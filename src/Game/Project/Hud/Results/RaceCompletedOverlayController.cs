@@ -33,6 +33,9 @@ public sealed class RaceCompletedOverlayController
         Offer(_overlayInstance.StayButton, onStayInArea);
     }
 
+    /// <summary>For a result that nobody has answered before its race was gone.</summary>
+    public void Hide() => _overlayInstance.Entity.SetActive(false);
+
     private (string Title, AudioEvent? Audio) Praise(RaceResult result)
     {
         switch (result)
