@@ -121,6 +121,22 @@ public sealed class WordWallTests : IDisposable
         Assert.Equal(2, GameRun.Game.WordStreakController.CurrentStreak);
     }
 
+    /// <summary>It comes while a star still flies, and the next sentence opens above it.</summary>
+    [Fact]
+    public void AMessageBelowASentenceWaitsForItsEnd()
+    {
+        using var run = Start();
+        new StartLateRepsMiniGameState(Wall(), [new(WordActivityType.AssembleSyllables, _word), new(WordActivityType.MatchSentenceBlank, _word)], null, null).Raise();
+        Solve(run, _word);
+        run.Frames(100);
+        GameRun.Game.Hud.OpenAcceptPopup(null, "The disk is full.", null);
+        run.Until(() => FindFirst<SentenceGameView>() != null, "the sentence");
+        run.Frames(60);
+        new PlayingChild(run.Frames, Hands.Mouse).Press(FindFirst<PopupView>()!.AcceptButton!);
+        run.Frames(30);
+        Assert.NotNull(FindFirst<SentenceGameView>());
+    }
+
     private GameRun Start()
     {
         var run = new GameRun(_folder);
