@@ -222,6 +222,8 @@ public sealed class DocumentStorageTests : ChildTest
         Progress.Value.Stars = 5;
         Progress.Save();
         FramesUntil(() => Services.Switches.CommitsToRefuse == 0);
+        // No write, although it can be read.
+        File.AppendAllText(DataFolder.Of("Writes.jsonl"), """{"id":5}""" + "\n");
 
         StartProcessAgain();
         var (app, auth) = SignInToDatabase(Child);

@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Vorn.Core.VornCloudStore;
 
 /// <summary>
@@ -31,15 +33,25 @@ internal static class KeptWrites
     {
         var found = new List<(string, string)>();
         foreach (var line in JsonLines.Read(FileName))
-        {
-            using var commit = Json.Parse(line);
-            if (commit.RootElement.GetProperty("writes")[0].GetProperty("document").GetString() == document)
-                found.Add((commit.RootElement.GetProperty("id").GetString()!, line));
-        }
+            if (ReadOrNull(line) is { Id: { } id, Writes: [{ } first, ..] } && first.Document == document)
+                found.Add((id, line));
         return found;
     }
 
     public static string MarkOf(string id) => $$"""{"id":"{{id}}",""";
+
+    /// <summary>Whatever has damaged the file, the child must get in.</summary>
+    private static KeptCommit? ReadOrNull(string line)
+    {
+        try
+        {
+            return Json.Read<KeptCommit>(line);
+        }
+        catch (JsonShapeException)
+        {
+            return null;
+        }
+    }
 
     private static void Write(string[] commits) => Try(() => DataFolder.Replace(FileName, string.Concat(commits.Select(commit => commit + "\n"))));
 
@@ -54,5 +66,16 @@ internal static class KeptWrites
         {
             Log.Warning($"Writes on their way can't be kept: {failure.Message}");
         }
+    }
+
+    private sealed class KeptCommit
+    {
+        [JsonPropertyName("id")] public string? Id;
+        [JsonPropertyName("writes")] public KeptWrite?[]? Writes;
+    }
+
+    private sealed class KeptWrite
+    {
+        [JsonPropertyName("document")] public string? Document;
     }
 }
