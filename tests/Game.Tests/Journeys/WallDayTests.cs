@@ -87,8 +87,10 @@ public sealed class WallDayTests : IDisposable
         Assert.DoesNotContain(run.Lines, line => line.Kind == LogKind.Exception);
     }
 
-    [Fact]
-    public void WhoClosesTheGameOverTheLastCardHasDoneTheMissionAndGetsItsCoins()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoIsCalledAwayOverTheLastCardHasDoneTheMissionAndGetsItsCoins(bool loginEnds)
     {
         var coins = 0;
         using (var run = new GameRun(_folder))
@@ -102,6 +104,12 @@ public sealed class WallDayTests : IDisposable
             WordWallTests.Solve(run, GameRun.Game.WordActivityController.GetTodaysWords()[0].Word);
             run.Until(() => FindFirst<DefinitionCardView>() != null, "the card");
             coins = Coins;
+            if (loginEnds)
+            {
+                new StartNewSessionEvent(SessionActionType.AppStart, Profile.ProfileGuid).Raise();
+                run.Frames(5);
+                run.Until(() => GameRun.IsPlaying, "the next session");
+            }
             run.Quit();
             Assert.DoesNotContain(run.Lines, line => line.Kind == LogKind.Exception);
         }

@@ -107,6 +107,8 @@ public sealed class ActivitySystem(
             _abortedActivityDataOrNull = new(activity);
         }
         new ActivityChanged(null).Raise();
+        // Done while the child was called away: nobody is here to celebrate.
+        starProgress.ClearOverlayAndSignalOnDone(signalOnDone: false);
         wayHome.StopAndCleanupAllTriggers();
         _area = null;
     }

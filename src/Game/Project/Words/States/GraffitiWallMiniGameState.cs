@@ -33,12 +33,15 @@ public sealed class GraffitiWallMiniGameState(
     {
         base.Quit();
         if (_style != null)
-            _enterEvent.OnComplete?.Invoke();
+            Complete();
     }
 
+    /// <summary>The same goes for whose login ends there.</summary>
     public override void Exit(IGameControllerState? next)
     {
         base.Exit(next);
+        if (_style != null)
+            Complete();
         if (Alive(Wall))
             Wall.ExitTaggingWall();
         MusicController.Instance?.World();
@@ -65,7 +68,7 @@ public sealed class GraffitiWallMiniGameState(
             Wall.SetGraffitiObjectTagPhase(GraffitiObjectTagPhase.Disabled);
             Wall.SetGraffitiObjectTagPhase(GraffitiObjectTagPhase.Taggable);
         }
-        _enterEvent.OnComplete?.Invoke();
+        Complete();
         new StartPlayEvent().Raise();
     }
 
@@ -84,6 +87,14 @@ public sealed class GraffitiWallMiniGameState(
         _isPracticing = false;
         sentenceGame.CloseSentenceGame();
         starOverlay.Hide();
+    }
+
+    /// <summary>Counts once.</summary>
+    private void Complete()
+    {
+        var onComplete = _enterEvent.OnComplete;
+        _enterEvent = _enterEvent with { OnComplete = null };
+        onComplete?.Invoke();
     }
 
     private IEnumerator FillSentence(WordData word)

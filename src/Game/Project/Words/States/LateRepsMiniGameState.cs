@@ -26,12 +26,15 @@ public sealed class LateRepsMiniGameState(
     {
         base.Quit();
         if (_wordsDone == _enterEvent.Words.Count)
-            _enterEvent.OnCompleted?.Invoke();
+            Complete();
     }
 
+    /// <summary>The same goes for whose login ends there.</summary>
     public override void Exit(IGameControllerState? next)
     {
         base.Exit(next);
+        if (_wordsDone == _enterEvent.Words.Count)
+            Complete();
         if (Alive(_enterEvent.WallInteractionData.Target))
             _enterEvent.WallInteractionData.Target.ExitTaggingWall();
         new RefreshPlayerGuidanceSystemEvent("LateRepsMinigameState Exit").Raise();
@@ -58,7 +61,7 @@ public sealed class LateRepsMiniGameState(
             }
             QuestProgressEvent.CompleteQuest(QuestType.CompleteAWordGame).Raise();
         }
-        _enterEvent.OnCompleted?.Invoke();
+        Complete();
         new StartPlayEvent().Raise();
     }
 
@@ -77,6 +80,14 @@ public sealed class LateRepsMiniGameState(
         pas.DisablePageCounterLabel();
         sentenceGame.CloseSentenceGame();
         starOverlay.Hide();
+    }
+
+    /// <summary>Counts once.</summary>
+    private void Complete()
+    {
+        var onCompleted = _enterEvent.OnCompleted;
+        _enterEvent = _enterEvent with { OnCompleted = null };
+        onCompleted?.Invoke();
     }
 
     /// <summary>Stores its answers and shows its stars itself.</summary>
