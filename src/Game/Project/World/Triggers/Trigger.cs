@@ -145,7 +145,10 @@ public sealed class Trigger : TriggerBase, ITriggerHandler, IContactHandler
     {
         var what = _debug ? $"Process{(contact == null ? "Trigger" : "Collision")}{change}" : "";
         Trace(what, "prolog", other);
-        if ((_triggerEventType & change) == 0 || IsWaiting() || other.Entity.Layer == GameLayers.TapInput
+        var counts = (_triggerEventType & change) != 0;
+        // The end of a contact starts the delay also where only beginnings count.
+        var startsDelay = counts || (contact != null && change == TriggerEventType.Exit);
+        if (!startsDelay || IsWaiting() || !counts || other.Entity.Layer == GameLayers.TapInput
             || !ApplyTriggerFilter(other, out var result) || IsSpent())
             return;
         if (_type is TriggerType.Volume or TriggerType.Plate)
