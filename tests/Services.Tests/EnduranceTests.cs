@@ -45,31 +45,39 @@ public class EnduranceTests : ServicesTest
     {
         var folder = Path.Combine(Options.DataFolder, "killed");
         using var process = Run(folder);
-        var address = (await process.StandardOutput.ReadLineAsync())!.Split(' ').First(word => word.StartsWith("http")).TrimEnd('.');
-        var device = new Device(address);
-        var child = await device.StartFamily();
-        await device.SignInToDatabase(child);
-        var path = $"profile-progression_v1/{child}";
-        await device.Commit(new { document = path, set = new { Count = 0 } });
-
-        var acknowledged = 0;
-        var writing = Task.Run(async () =>
+        try
         {
-            for (var count = 1; ; count++)
-            {
-                await device.Commit(new { document = path, update = new[] { new { path = new[] { "Count" }, value = count } } });
-                Volatile.Write(ref acknowledged, count);
-            }
-        });
-        while (Volatile.Read(ref acknowledged) < 20 && !writing.IsCompleted)
-            await Task.Delay(1);
-        process.Kill();
-        await process.WaitForExitAsync();
-        await Assert.ThrowsAsync<HttpRequestException>(() => writing);
+            var address = (await process.StandardOutput.ReadLineAsync().WaitAsync(TimeSpan.FromMinutes(1)))!.Split(' ').First(word => word.StartsWith("http")).TrimEnd('.');
+            var device = new Device(address);
+            var child = await device.StartFamily();
+            await device.SignInToDatabase(child);
+            var path = $"profile-progression_v1/{child}";
+            await device.Commit(new { document = path, set = new { Count = 0 } });
 
-        using var again = LocalServices.Start(new() { DataFolder = folder });
-        Assert.Equal(address, again.Address);
-        Assert.InRange((int)(await device.ReadDocument(path))!["Count"]!, acknowledged, acknowledged + 1);
+            var acknowledged = 0;
+            var writing = Task.Run(async () =>
+            {
+                for (var count = 1; ; count++)
+                {
+                    await device.Commit(new { document = path, update = new[] { new { path = new[] { "Count" }, value = count } } });
+                    Volatile.Write(ref acknowledged, count);
+                }
+            });
+            while (Volatile.Read(ref acknowledged) < 20 && !writing.IsCompleted)
+                await Task.Delay(1);
+            process.Kill();
+            await process.WaitForExitAsync();
+            await Assert.ThrowsAsync<HttpRequestException>(() => writing);
+
+            using var again = LocalServices.Start(new() { DataFolder = folder });
+            Assert.Equal(address, again.Address);
+            Assert.InRange((int)(await device.ReadDocument(path))!["Count"]!, acknowledged, acknowledged + 1);
+        }
+        finally
+        {
+            // A test that fails leaves no service behind.
+            process.Kill();
+        }
     }
 
     [Theory]
