@@ -5,6 +5,8 @@ namespace Vorn.Project.Tests;
 /// <summary>A pawn on a ground of the test's making, moved step by step.</summary>
 public sealed class PawnStage : IDisposable
 {
+    private Entity? _areaLife;
+
     public PawnStage(Action<PawnMotorConfig>? setUp = null, bool floor = true) : this(Plain(setUp), floor) { }
 
     public PawnStage(PawnMotorConfig config, bool floor)
@@ -76,7 +78,15 @@ public sealed class PawnStage : IDisposable
     {
         foreach (var handler in FindAll<IAreaLogicHandler>(includeInactive: true))
             handler.AreaEntered(default, null!);
-        new Entity("Area logic").Add<AreaLife>();
+        _areaLife = new Entity("Area logic");
+        _areaLife.Add<AreaLife>();
+    }
+
+    /// <summary>The pawn and its district wait behind it.</summary>
+    public void ShowPopup(bool isShown)
+    {
+        Motor.SetScreenActive(isShown);
+        _areaLife!.SetActive(!isShown);
     }
 
     public void Steps(int count, Action? each = null)

@@ -48,6 +48,20 @@ public sealed class MachineTests : IDisposable
     }
 
     [Fact]
+    public void AFerryThatWaitedBehindAPopupSetsOffWithThePawn()
+    {
+        var ferry = Build<MovingPlatform>("ferry", "3 x 3", new(0, 5, 20), new(35, 5, 20));
+        Stand(new(0, 5, 20));
+        _stage.Seconds(2.5f);
+        var place = _stage.Position - ferry.Position;
+        _stage.ShowPopup(true);
+        _stage.Seconds(0.5f);
+        _stage.ShowPopup(false);
+        _stage.Seconds(0.5f);
+        Assert.True(Vector3.Distance(place, _stage.Position - ferry.Position) < 0.3f, $"{place} became {_stage.Position - ferry.Position}");
+    }
+
+    [Fact]
     public void ALiftCarriesThePawnUpAndDown()
     {
         var lift = Build<MovingPlatform>("lift", "3 x 3", new(0, 0.3f, 0), new(0, 12, 0));

@@ -30,11 +30,16 @@ public sealed partial class PawnMotor
         // The hub's ferries go on behind a question, and whoever stands on one goes along.
         else if (!_rigidbody.IsKinematic && _platforms.Count > 0)
             _rigidbody.Velocity = GetPlatformsVelocity(default, default, 0, 0);
+        if (_stepsToSetOff > 0)
+            _stepsToSetOff--;
         Turn(ground, input);
     }
 
     private Vector3 MoveOnGround(Vector3 velocity, in GroundState ground, in MoveInput input)
     {
+        // A raft that waited behind a popup goes on at full speed at once, and would slip away below the pawn.
+        if (_stepsToSetOff > 0 && _platforms.Count > 0 && !_jumpState.JumpQueued)
+            velocity = GetPlatformsVelocity(default, default, 0, 0);
         var direction = input.WorldMoveDirection.AlongPlane(ground.Normal);
         var wanted = direction.Unit();
         var speed = velocity.Length();

@@ -8,6 +8,9 @@ namespace Vorn.Project.Pawn;
 [Needs(typeof(Body))]
 public sealed partial class PawnMotor : Component, IContactHandler, IForecast
 {
+    /// <summary>Until all that waited behind a popup moves again.</summary>
+    private const int StepsToSetOff = 3;
+
     [Authored] private PawnMotorConfig? _defaultConfig;
     [Authored] private PawnMotorConfig? _floatingVehicleMotorConfig;
     [Authored] private GroundModifierId? _grindModifierConfig;
@@ -31,6 +34,7 @@ public sealed partial class PawnMotor : Component, IContactHandler, IForecast
     private Vector3 _velocityLastFrame;
     private bool _active = true;
     private bool _screenActive;
+    private int _stepsToSetOff;
     private bool _hasReceivedMoveInputSinceGrinding;
 
     /// <summary>A launch pad threw the pawn.</summary>
@@ -143,7 +147,7 @@ public sealed partial class PawnMotor : Component, IContactHandler, IForecast
         _lastWorldMoveDir = Vector3.Transform(Vector3.UnitZ, rotation);
     }
 
-    public void SetScreenActive(bool active) => _screenActive = active;
+    public void SetScreenActive(bool active) => (_screenActive, _stepsToSetOff) = (active, StepsToSetOff);
 
     public void KillVelocity()
     {
