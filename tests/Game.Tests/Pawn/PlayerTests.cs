@@ -285,6 +285,10 @@ public sealed class PlayerTests : IDisposable
         Assert.Equal(["no"], answers);
         Press(Key.Enter);
         Assert.Equal(["no", "below"], answers);
+        popups.OpenAcceptPopup("alone", () => answers.Add("read"));
+        Frames(1);
+        Press(Key.Escape);
+        Assert.Equal(["no", "below", "read"], answers);
         Assert.True(_input.IsInputEnabled(GameInput.DisabledInput.Jump));
 
         void Press(Key key)

@@ -20,7 +20,7 @@ public sealed class PopupKeys : Component
         {
             screens.RequestGoBack();
             if (screens.TopScreen == popup)
-                Press(popup.DeclineButton);
+                Press(popup.DeclineButton is { Entity.ActiveInScene: true } decline ? decline : popup.AcceptButton);
         }
         else if ((Input.WasPressed(Key.Enter) || Input.WasPressed(Key.PadEnter)) && !Focus.TookConfirmation)
             Press(popup.AcceptButton);

@@ -24,18 +24,8 @@ public sealed partial class GameInput
 
     public void HookUp(PopupViewController popups)
     {
-        popups.OnStartedShowingAcceptPopup += popup => HoldPlayerFor(popup, "accept popup");
-        popups.OnStartedShowingQueryPopup += popup =>
-        {
-            HoldPlayerFor(popup, "query popup");
-            popup.OnGoBackRequested += () =>
-            {
-                if (popup.DeclineButton is not { IsInteractable: true } decline)
-                    return;
-                DeclinedHudThisFrame = true;
-                decline.Press();
-            };
-        };
+        popups.OnStartedShowingAcceptPopup += popup => HoldPlayerFor(popup, "accept popup", popup.AcceptButton);
+        popups.OnStartedShowingQueryPopup += popup => HoldPlayerFor(popup, "query popup", popup.DeclineButton);
         popups.OnAccept += _ => SetDisabledInputState(DisabledInput.None, "popupview accepted");
         popups.OnDecline += _ =>
         {
@@ -64,8 +54,15 @@ public sealed partial class GameInput
         DeclinedHudThisFrame = true;
     }
 
-    private void HoldPlayerFor(PopupView popup, string source)
+    private void HoldPlayerFor(PopupView popup, string source, VornButton? wayBack)
     {
+        popup.OnGoBackRequested += () =>
+        {
+            if (wayBack is not { IsInteractable: true })
+                return;
+            DeclinedHudThisFrame = true;
+            wayBack.Press();
+        };
         SetDisabledInputState(DisabledInput.AllButCameraPan, $"{source} show");
         PopupViewController.WhenUnanswered(popup, () => SetDisabledInputState(DisabledInput.None, $"{source} swept away"));
         KillVelocity();
