@@ -30,6 +30,7 @@ public class PlayPageTests : ServicesTest
 
         await _http.DeleteAsync(Services.Address + "/events/tablet");
         Assert.Contains("Nothing was played.", await Read("/events/tablet?date=2026-01-14"));
+        Assert.Contains("Nothing was played.", await Read("/events/tablet?date=9999-12-31"));
         Assert.Contains("Far away", await Read("/events/phone?date=2026-01-14"));
     }
 

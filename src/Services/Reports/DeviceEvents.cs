@@ -64,7 +64,9 @@ internal sealed class DeviceEvents(Database database, TimeProvider clock)
     /// <summary>One day, from its first event to its last; today without a date.</summary>
     private IResult Show(string device, string? date)
     {
-        var day = DateOnly.TryParse(date, System.Globalization.CultureInfo.InvariantCulture, out var asked) ? asked.ToDateTime(default) : clock.GetLocalNow().Date;
+        // The first and the last year have no day before or after.
+        var day = DateOnly.TryParse(date, System.Globalization.CultureInfo.InvariantCulture, out var asked) && asked.Year is > 1 and < 9999
+            ? asked.ToDateTime(default) : clock.GetLocalNow().Date;
         var start = TimeZoneInfo.ConvertTimeToUtc(DateTime.SpecifyKind(day, DateTimeKind.Unspecified), clock.LocalTimeZone);
         return PlayPage.Show(day, database.Read(connection => connection.All(
             $"SELECT at, name, data FROM device_events WHERE device = {device} AND at >= {start} AND at < {start.AddDays(1)} ORDER BY at, rowid",
