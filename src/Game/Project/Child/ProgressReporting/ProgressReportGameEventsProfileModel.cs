@@ -8,11 +8,20 @@ public sealed class ProgressReportGameEventsProfileModel(AppBackend appBackend, 
     private readonly ProfileEventQueue _milestones = new(
         "milestones", (guid, batch, token) => appBackend.PostNuviraGameEvent(guid, batch, RequestBehaviourVorn.GetNoErrorHandlingNoUI(), token));
 
-    public void OnLoadingProfile(string profileGuid) => _milestones.Open(profileGuid);
+    /// <summary>Another device has the child now; this one still shows it for a moment.</summary>
+    private bool _hasLetGo;
+
+    public void OnLoadingProfile(string profileGuid)
+    {
+        _hasLetGo = false;
+        _milestones.Open(profileGuid);
+    }
 
     public void LogEvent(GameProgressEvent progress)
     {
         var milestone = progress.GameEvent;
+        if (_hasLetGo)
+            return;
         if (!_milestones.IsOpen)
         {
             Log.Error($"ProgressReportGameEventsProfileModel: UserGuid is null. Profile was unloaded while a GameProgressEvent was fired.  Event: {milestone.EventName}.");
@@ -33,5 +42,9 @@ public sealed class ProgressReportGameEventsProfileModel(AppBackend appBackend, 
         _milestones.Close();
     }
 
-    public void OnUnauthorized() => _milestones.Close();
+    public void OnUnauthorized()
+    {
+        _hasLetGo = true;
+        _milestones.Close();
+    }
 }
