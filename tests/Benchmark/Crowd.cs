@@ -28,7 +28,7 @@ internal static class Crowd
         {
             var at = Navigation.Nearest(new Vector3(-36, 0, 0) + Vector3.Transform(new(0, 0, 5 + i % 5 * 3), Angles.ToRotation(0, i * 360 / Count, 0)))!.Value.Position;
             goons[i] = Instantiate(Content.Current.Get<Entity>("templates/characters/goons/" + Kinds[i % Kinds.Length]), at, Quaternion.Identity);
-            goons[i].GetInChildren<GoonSoundEffects>()!.Entity.SetActive(false);
+            Destroy(goons[i].GetInChildren<GoonSoundEffects>()!.Entity);
             goons[i].Get<Spawnable>()!.Spawn(new(new()), SpawnPointStatePhase.Manual);
         }
         var near = camera.Position;
