@@ -11,11 +11,8 @@ public static class GameMusic
     [
         Play("music/quiz", Role.Music, 1, "pop quiz: thinking time in E minor, with much room for the reader", _ => Quiz()),
         Play("music/race", Role.Music, 1, "race: quick and bright in D", _ => Race()),
-        Play("music/menu", Role.Music, 1, "menu and shops: at home in G, with a C that floats", _ => Menu()),
-        Play("music/tutorial", Role.Music, 4, "first steps in G at 100 bpm: four stages of 80 beats, changed on any bar", take =>
-            Tutorial(take.Number)),
+        Play("music/menu", Role.Music, 1, "while a family signs in: at home in G, with a C that floats", _ => Menu()),
 
-        Play("music/tutorial_turn", Role.Jingle, 1, "leads into the next stage; its third beat is the change", _ => Turn()),
         Play("music/quiz_start", Role.Jingle, 1, "curtain up; the quiz music may start after 2 s", _ => QuizStart()),
         Play("music/quiz_win", Role.Jingle, 1, "quiz over; the city's music comes back from second 5", _ => QuizWin()),
         Play("music/word_win", Role.Jingle, 1, "word game solved", _ => WordWin()),
@@ -87,56 +84,6 @@ public static class GameMusic
         song.Play(Strings, -33, 0, 0.5).Chords(.., "x-------", "b3");
         song.Play(Brush, -40, 0.25, 0.3).Beat(.., "....o...");
         song.Play(Shaker, -43, -0.35).Beat(8.., "o.o.o.ox");
-        return song;
-    }
-
-    /// <summary>
-    /// Every bar's chord can fall back to the first, and every four bars begin anew, so a stage may be left at any bar.
-    /// </summary>
-    private static Score Tutorial(int stage)
-    {
-        const string step = "G | C | Em7 | D";
-        const string hello = "b4q d5e e5e d5h | c5q e5e g5e e5h | b4q e5e g5e f#5q e5q | d5h. -q";
-        const string there = "g5q. e5e d5q b4q | e5q. d5e c5h | g4q b4q e5q g5q | f#5q e5e d5e a4q -q";
-
-        var song = new Score(100, 4, string.Join(" | ", Enumerable.Repeat(step, 5)), swing: 0.56);
-        song.Play(Ukulele, stage == 1 ? -29 : -32, 0.3, 0.3).Chords(.., stage < 3 ? "1.2.3.2." : "x.xxx.xx", "b3", 0.015);
-        song.Play(UprightBass, -27).Bass(.., stage < 3 ? "1---5---" : "1-.15-a-");
-        if (stage >= 2)
-        {
-            var tune = song.Play(stage == 4 ? Whistle : Kalimba, -28, -0.1, 0.3);
-            tune.Tune(0, hello).Tune(4, there).Tune(8, hello).Tune(12, there).Tune(16, hello);
-            song.Play(Shaker, -41, -0.35).Beat(.., "o.xoo.xo");
-            song.Play(Snap, -37, 0.1, 0.3).Beat(.., "..x...x.");
-        }
-        else
-        {
-            song.Play(Kalimba, -30, -0.1, 0.4).Tune(0, hello).Tune(8, hello).Tune(16, hello);
-        }
-
-        if (stage >= 3)
-        {
-            song.Play(Kick, -31).Beat(.., "x...x... | x..xx...");
-            song.Play(Brush, -35).Beat(.., "..x...x.");
-        }
-
-        if (stage == 4)
-        {
-            song.Play(Marimba, -30, 0.2).Tune(0, hello).Tune(4, there).Tune(8, hello).Tune(12, there).Tune(16, hello);
-            song.Play(Horn, -32, 0.35, 0.3).Chords(.., "...x--.. | ......x-", "b3");
-            song.Play(Clap, -37, -0.2).Beat(.., "..x...x.");
-            song.Play(Tambourine, -41, 0.45).Beat(.., "x.xxx.xx");
-        }
-
-        return song;
-    }
-
-    private static Score Turn()
-    {
-        var song = new Score(100, 4, "D G");
-        song.Play(Marimba, -22, -0.1, 0.3).Tune(0, "d5s e5s f#5s a5s b5s a5s d6s e6s g5h");
-        song.Play(Bells, -26, 0.2, 0.4).Tune(0, "-h g5h");
-        song.Play(Shaker, -34, 0.3).Beat(.., "oooxxxXX........");
         return song;
     }
 

@@ -98,22 +98,44 @@ public sealed class MusicTests : SoundStage
     }
 
     [Fact]
-    public void TheTutorialGoesOnToItsNextStageOnTheBeat()
+    public void MusicOfAStoryGoesOnToItsNextStageOnTheBeat()
     {
+        var (first, second, turn) = (Stage("Stage1"), Stage("Stage2"), Stage("Turn"));
+        var story = new Entity("Story");
+        story.SetActive(false);
+        var player = story.Add<HorizontalRemixPlayer>();
+        Fill(player, ("_playOnStart", false), ("_stingerSource", turn),
+            ("_source1", first), ("_fader1", first.Get<AudioFader>()), ("_source2", second), ("_fader2", second.Get<AudioFader>()),
+            ("_items", new List<HorizontalRemixItem>
+            {
+                new() { music = Content.Get<AudioClip>("music/menu"), lengthInBeats = 80, loop = true },
+                new() { music = Content.Get<AudioClip>("music/quiz"), lengthInBeats = 80, loop = true, stinger = new() { music = Content.Get<AudioClip>("music/word_win"), preroll = 2 } },
+            }));
+        story.SetActive(true);
+        Fill(Music, ("_cutscenes", new HorizontalRemixMapping[] { new() { key = "Story", player = player } }));
         Frames();
-        Music.StartFTUEMusic("Tutorial");
+        Music.StartFTUEMusic("Story");
         var start = Sound.Now;
         Frames(100);
-        Music.AdvanceFTUEMusic("Tutorial");
+        Music.AdvanceFTUEMusic("Story");
         Music.AdvanceFTUEMusic("Nobody");
-        var second = SoundObject.GetInChildren<HorizontalRemixPlayer>()!.Transform.Find("Stage2")!.Get<AudioSource>()!;
-        Assert.Equal("tutorial_2", second.Clip!.Name);
+        Assert.Equal("quiz", second.Clip!.Name);
         // 100 beats a minute, a change every four of them; the two beats that lead in no longer fit before the first.
         FramesUntil(() => second.TimeSamples > 0, 300);
         Assert.Equal(4.8, Sound.Now - start - second.PlayTime, 0.001);
         Frames(50);
-        Assert.False(SoundObject.GetInChildren<HorizontalRemixPlayer>()!.Transform.Find("Stage1")!.Get<AudioFader>()!.FadedIn);
+        Assert.False(first.Get<AudioFader>()!.FadedIn);
         Assert.Empty(Lines.Select(line => line.Message));
+
+        static AudioSource Stage(string name)
+        {
+            var stage = new Entity(name);
+            stage.SetActive(false);
+            var source = stage.Add<AudioSource>();
+            Fill(stage.Add<AudioFader>(), ("_audioSource", source), ("_fadeInTime", 0.1f), ("_fadeOutTime", 0.6f));
+            stage.SetActive(true);
+            return source;
+        }
     }
 
     [Fact]
