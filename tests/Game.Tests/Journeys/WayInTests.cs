@@ -118,13 +118,19 @@ public sealed class WayInTests : IDisposable
             New to Rovlex? Sign up!
             nothing of Lina
             """ },
-        { "A child's link signs another device in, once; a third one knows the password, after many wrong ones", """
+        { "A child's link signs another device in, once; a third one knows the password, after many wrong ones and an Escape too early", """
             introduce Mika
             -> Mika
             settings
             Parents' area
             Ok
             mail three green hats
+            Password: three green hats
+            services wait
+            Open
+            key Escape
+            services answer
+            Parents' area
             Password: three green hats
             Open
             Share
@@ -144,7 +150,10 @@ public sealed class WayInTests : IDisposable
             Log in, until: That was wrong too often.
             later
             Password: three green hats
+            services wait
             Log in
+            key Escape
+            services answer
             -> Mika
             """ },
         { "A family of four signs out, and whoever logs in again chooses who plays; nobody is reminded who doesn't want it or has left", """
@@ -366,7 +375,7 @@ public sealed class WayInTests : IDisposable
         {
             foreach (var line in script.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
             {
-                var step = Regex.Match(line, "^(introduce with reminders|introduce|planned|->|[?]|mail|page|letter|school|services end|services return|settings|later|key|gone elsewhere|start again|closed before the answer|on|ended link|link|nothing of)(?: (.*))?$");
+                var step = Regex.Match(line, "^(introduce with reminders|introduce|planned|->|[?]|mail|page|letter|school|services end|services return|services wait|services answer|settings|later|key|gone elsewhere|start again|closed before the answer|on|ended link|link|nothing of)(?: (.*))?$");
                 switch (step.Groups[1].Value)
                 {
                     case "introduce":
@@ -418,6 +427,9 @@ public sealed class WayInTests : IDisposable
                         break;
                     case "services return":
                         run!.StartServicesAgain();
+                        break;
+                    case "services wait" or "services answer":
+                        run!.Host.Services!.Switches.Stalled = line == "services wait";
                         break;
                     case "later":
                         run!.Clock.Now += TimeSpan.FromHours(1);

@@ -16,22 +16,35 @@ public sealed class PasswordVerifyViewController(GameScene scene)
     {
         _inputPassword = "";
         var work = new PressedWork();
-        view.BackButton.onClick.Add(onGoBack);
+        var hasLeft = false;
+        view.BackButton.onClick.Add(() =>
+        {
+            hasLeft = true;
+            onGoBack();
+        });
+        view.OnHidden += () => hasLeft = true;
         view.EmailLabel.Text = Email;
-        OfferDeveloperPassword(view, work, onVerified);
+        OfferDeveloperPassword(view, work, Enter);
         view.LogInButton.Interactable = false;
         view.InputField.Changed.Add(text =>
         {
             _inputPassword = text;
             view.LogInButton.Interactable = text.Length > 0;
         });
-        view.LogInButton.onClick.Add(() => work.Begin(() => LogIn(view, onVerified)));
+        view.LogInButton.onClick.Add(() => work.Begin(() => LogIn(view, Enter)));
         ShowFeedback(view, null);
         view.ResetPasswordLabel.Text = view.ResetPasswordLinkData.GetAsRichTextLink();
         view.ResetPasswordLinkHelper.OnNonUrlLinkClicked!.Add(link => work.Begin(() => ResetPassword(view, link)));
-        OfferApple(view, work, onVerified);
+        OfferApple(view, work, Enter);
         if (NeedsPassword(scene.Account.Account))
             work.Begin(() => SendFirstPassword(view));
+
+        // The answer may come when nobody stands at the gate any more: the parent has gone back, or a new session has begun.
+        void Enter()
+        {
+            if (!hasLeft)
+                onVerified();
+        }
     });
 
     private static bool NeedsPassword(VornAccount account) => account.HasPassword == false && string.IsNullOrEmpty(account.AppleId) && !string.IsNullOrEmpty(account.Email);

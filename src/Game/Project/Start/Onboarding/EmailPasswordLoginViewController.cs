@@ -14,7 +14,7 @@ public sealed class EmailPasswordLoginViewController(
         screenViewController.AskAsync<EmailPasswordLoginView, EmailPasswordLoginViewResult>(template, (view, answer) =>
         {
             var work = new PressedWork();
-            view.BackButton.onClick.Add(() => answer(EmailPasswordLoginViewResult.GoBack));
+            view.BackButton.onClick.Add(() => work.Leave(() => answer(EmailPasswordLoginViewResult.GoBack)));
             view.LogInButton.Interactable = false;
             view.LogInButton.onClick.Add(() => work.Begin(() => LogIn(view, answer, ct)));
             view.EmailInputField.Changed.Add(text =>

@@ -11,6 +11,13 @@ internal sealed class PressedWork
             Run(work).Forget();
     }
 
+    /// <summary>For a press that leads away: what is under way would end on another screen.</summary>
+    public void Leave(Action leave)
+    {
+        if (!_isRunning)
+            leave();
+    }
+
     private async Task Run(Func<Task> work)
     {
         _isRunning = true;

@@ -22,8 +22,8 @@ public sealed class SignUpViewController(
         screenViewController.AskAsync<SignUpView, SignUpViewResult>(onboardingFlowConfig.SignUpViewTemplate, (view, answer) =>
         {
             view.BackButton.Entity.SetActive(canGoBack);
-            view.BackButton.onClick.Add(() => answer(IsAccountPresent ? SignUpViewResult.GoToLogin : SignUpViewResult.GoBack));
             var work = new PressedWork();
+            view.BackButton.onClick.Add(() => work.Leave(() => answer(IsAccountPresent ? SignUpViewResult.GoToLogin : SignUpViewResult.GoBack)));
             view.ContinueButton.Interactable = false;
             view.ContinueButton.onClick.Add(() => work.Begin(() => RegisterWithEmail(view, answer, ct)));
             view.RegisterWithAppleButton.Entity.SetActive(signInProviders.IsAppleSignInAvailable);
