@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using Vorn.Core.VornBackend;
 using Vorn.Project.Storage;
 
 namespace Vorn.Project.Tests;
@@ -34,14 +35,15 @@ public sealed class ProfileLoadTests : ChildhoodTest
     }
 
     [Fact]
-    public void AStarThatGotLostComesBack()
+    public void AStarAndALevelThatGotLostComeBack()
     {
         WakeUp(Child);
         var practice = Words.GetWordsForActivity(ActivityType.DailyWords).AllWordsForActivity[0];
         new WordActivityInteractionStartedEvent(practice.Word.Id, practice.Activity, null).Raise();
         new WordActivityInteractionEvent("", "", true, null, practice.Activity, null).Raise();
+        Run(Backend.UpdateUserAsync(new() { ReadingAge = 11 }, Child, RequestBehaviourVorn.GetDefault(), default));
         LoadAgain();
-        Assert.Equal(1, Document.Stars);
+        Assert.Equal((1, 11), (Document.Stars, Profile.ReadingAge));
     }
 
     [Fact]

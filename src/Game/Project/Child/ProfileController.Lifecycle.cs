@@ -25,6 +25,9 @@ public sealed partial class ProfileController
         // The program may have ended between the making of the child and the first save of its progress.
         if (Document.ReadingAge == 0)
             InitializeNewProfile((int)(user.ReadingAge ?? 0), _profileDataController.Locale);
+        // Or between a parent's choice of another level, by which the services choose the words, and the save of it here.
+        else if (user.ReadingAge is { } level)
+            Document.ReadingAge = (int)level;
         if (PostLoadInitialization())
             return ProfileLoadResult.UpdateRequired;
         await GiveLostStars(ct);
