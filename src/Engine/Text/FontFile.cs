@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.Collections.Concurrent;
 using System.Text;
 
 namespace Vorn.Engine;
@@ -11,7 +12,8 @@ public sealed class FontFile
 {
     private readonly byte[] _data;
     private readonly int _widths, _widthCount, _letters, _lineHeight;
-    private readonly Dictionary<int, float> _advances = [];
+    // Several games of one process may write with the same typeface.
+    private readonly ConcurrentDictionary<int, float> _advances = [];
 
     public FontFile(byte[] data)
     {
