@@ -11,9 +11,9 @@ public sealed class TownTests : IDisposable
     [Fact]
     public void WrongLinesAreNamedWithTheirNumber()
     {
-        var problem = Assert.Throws<FormatException>(() => TownReader.Read("Test", ["base -9", "floor 0:10 0:10 0 cobble ; 0:x 0:10 0 cobble"]));
-        Assert.Contains("Test, line 2: x is no number", problem.Message);
-        Assert.Contains("no word tower", Assert.Throws<FormatException>(() => TownReader.Read("Test", ["tower 1,2 3"])).Message);
+        var problem = Assert.Throws<ContentException>(() => TownReader.Read("Test", ["base -9", "floor 0:10 0:10 0 cobble ; 0:x 0:10 0 cobble"]));
+        Assert.Contains("Test.town:2: floor 0:10 0:10 0 cobble ; 0:x 0:10 0 cobble: x is no number", problem.Message);
+        Assert.Contains("no word tower", Assert.Throws<ContentException>(() => TownReader.Read("Test", ["tower 1,2 3"])).Message);
     }
 
     [Theory]

@@ -8,6 +8,16 @@ namespace Vorn.Project;
 /// </summary>
 internal sealed class TownReader
 {
+    /// <summary>What the table of places may name. Goons and cleaners are only noted there; their groups lay out where they go.</summary>
+    private static readonly string[] Kinds =
+    [
+        "arm", "board", "bomb", "can", "cleaner", "crate", "door", "drop", "ferry", "food", "gate", "gear", "goon", "heap", "home", "lever", "lift", "look", "npc", "pad",
+        "people", "power", "quiz", "race", "race-giver", "reader", "seat", "spin", "taste", "trip", "unlock", "vessel", "wall", "wind", "zone",
+    ];
+
+    /// <summary>What a block, a house or a drum may be besides: "flush,shop".</summary>
+    private static readonly string[] Extras = ["book", "bright", "bus", "cabin", "flush", "funnel", "gable", "glass", "hull", "lit", "shed", "shop", "soft", "win", "words"];
+
     private readonly TownPlan _plan;
     private int _line;
 
@@ -25,7 +35,8 @@ internal sealed class TownReader
             }
             catch (Exception exception) when (exception is FormatException or IndexOutOfRangeException or ArgumentException)
             {
-                throw new FormatException($"{name}, line {reader._line}: {exception.Message} ({raw.Trim()})");
+                var problem = exception is FormatException ? exception.Message : "something is missing; content/towns/README.md says what belongs into the line.";
+                throw new ContentException($"towns/{name}.town", reader._line, problem, raw.Trim());
             }
         }
         return reader._plan;
@@ -61,11 +72,11 @@ internal sealed class TownReader
             case "hills": _plan.Hills.Add((Range(t[0]).From, Range(t[0]).To, Number(t[1]))); break;
             case "floor": Add(word, t[0], t[1], _plan.Base, Number(t[2]), t[3]); break;
             case "bridge": Add("box", t[0], t[1], Range(t[2]).To - 0.3f, Range(t[2]).To, Word(t, 3, "plank")); break;
-            case "box" or "cont" or "car": Add(word, t[0], t[1], Range(t[2]).From, Range(t[2]).To, t[3], Word(t, 4)); break;
-            case "house": AddHouse(Range(t[0]), Range(t[1]), Range(t[2]), Side(t[3]), t[4], Word(t, 5)); break;
+            case "box" or "cont" or "car": Add(word, t[0], t[1], Range(t[2]).From, Range(t[2]).To, t[3], Extra(t, 4)); break;
+            case "house": AddHouse(Range(t[0]), Range(t[1]), Range(t[2]), Side(t[3]), t[4], Extra(t, 5)); break;
             case "row": ReadRow(t); break;
             case "ramp" or "stair": ReadRamp(word, t); break;
-            case "drum" or "cone" or "ball" or "star": AddDrum(word, t[0], Number(t[1]), Range(t[2]), Word(t, 3, "gold"), Word(t, 4), Side(Word(t, 5, "S"))); break;
+            case "drum" or "cone" or "ball" or "star": AddDrum(word, t[0], Number(t[1]), Range(t[2]), Word(t, 3, "gold"), Extra(t, 4), Side(Word(t, 5, "S"))); break;
             case "posts":
                 foreach (var post in t[2..])
                     AddDrum("drum", post, 0.3f, Range(t[1]), t[0], "", TownSide.South);
@@ -181,7 +192,7 @@ internal sealed class TownReader
             if (heights[i] == "-")
                 continue;
             var (from, to) = ((float)i / heights.Length, (i + 1f) / heights.Length);
-            var options = Word(t, 6) + (heights[i].EndsWith('s') ? "shop" : "") + (heights[i].EndsWith('g') ? "gable" : "");
+            var options = Extra(t, 6) + (heights[i].EndsWith('s') ? "shop" : "") + (heights[i].EndsWith('g') ? "gable" : "");
             var height = Height(i);
             var step = Height(i + 1) > height ? 1 : Height(i - 1) > height ? -1 : 0;
             AddHouse(alongX ? Part(x, from, to) : x, alongX ? z : Part(z, from, to), (ground, ground + height), side, colors[i % colors.Length], options, step);
@@ -304,6 +315,8 @@ internal sealed class TownReader
                 (points, isLoop) = (Ring(part[5..].Split(',')), true);
             else
                 points.Add(Point(part));
+        if (points.Count < 2)
+            throw new FormatException($"{t[0]} needs a name, a start and an end.");
         _plan.Tracks.Add(new(word, t[0], points, speed, isLoop));
     }
 
@@ -341,6 +354,9 @@ internal sealed class TownReader
         var cells = line.Trim('|').Split('|', StringSplitOptions.TrimEntries);
         if (cells.Length < 2 || cells[0] is "what" || cells[0].StartsWith('-'))
             return;
+        var kind = cells[0].Split(' ')[0].TrimEnd(',', ':');
+        if (!Kinds.Contains(kind))
+            throw new FormatException($"there is no {kind} to place; there are {string.Join(", ", Kinds)}.");
         var spots = new List<TownSpot>();
         var common = TownSide.South;
         var own = new List<bool>();
@@ -352,14 +368,25 @@ internal sealed class TownReader
                 spots.Add(Spot(word));
                 own.Add(char.IsLetter(word[^1]));
             }
+            else
+                throw new FormatException($"{word} is no place; write x,y,z.");
         for (var i = 0; i < spots.Count; i++)
             if (!own[i])
                 spots[i] = spots[i] with { Side = common };
         if (spots.Count > 0)
-            _plan.Places.Add(new(cells[0].Split(' ')[0].TrimEnd(',', ':'), cells[0], spots, Word(cells, 2), Word(cells, 3)));
+            _plan.Places.Add(new(kind, cells[0], spots, Word(cells, 2), Word(cells, 3)));
     }
 
     private static string Word(string[] words, int at, string otherwise = "") => at < words.Length ? words[at] : otherwise;
+
+    private static string Extra(string[] words, int at)
+    {
+        var extra = Word(words, at);
+        foreach (var part in extra.Split(',', StringSplitOptions.RemoveEmptyEntries))
+            if (!Extras.Contains(part))
+                throw new FormatException($"{part} is nothing that it can be; there are {string.Join(", ", Extras)}.");
+        return extra;
+    }
 
     private static float Number(string text) => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number
         : throw new FormatException($"{text} is no number.");

@@ -26,7 +26,14 @@ internal static class TownBuilder
         var houses = 0;
         foreach (var solid in plan.Solids)
             if (!solid.IsHidden)
-                Build(site, solid, ref houses);
+                try
+                {
+                    Build(site, solid, ref houses);
+                }
+                catch (FormatException exception)
+                {
+                    throw new ContentException($"towns/{plan.Name}.town", solid.Line, exception.Message, solid.Kind);
+                }
         foreach (var track in plan.Tracks)
             if (!plan.HasSnow || !TownWinter.Slide(site, track))
                 TownStreet.Track(site, track);
