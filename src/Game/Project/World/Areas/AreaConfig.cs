@@ -57,7 +57,12 @@ public sealed class AreaConfig : ItemConfigBase, ICheckedRecord
     /// <summary>Whoever comes through a door finds walls for its words, and a race when they are done.</summary>
     public string? FindFault()
     {
-        if (IsHubWorld || Content.Current.GetOrNull<Town>(BaseScene.Key ?? "")?.Plan.Places is not { } places)
+        if (Content.Current.GetOrNull<Town>(BaseScene.Key ?? "")?.Plan.Places is not { } places)
+            return null;
+        foreach (var place in places)
+            if (TownNames.FindFault(place) is { } fault)
+                return $"\"{place.Name}\" in towns/{BaseScene.Key}.town: {fault}";
+        if (IsHubWorld)
             return null;
         var wanted = MaxWordInteractionsInArea + SpawnerSettings.AdditionalAvailableGraffitiObjects;
         if (places.Where(static place => place is { Kind: "wall", Zone: null }).Sum(static place => place.Spots.Count) is var walls && walls < wanted)

@@ -13,6 +13,6 @@ internal static class TownShops
         shop.SetActive(true);
     }
 
-    private static string NameOf(TownPlace place) =>
+    public static string NameOf(TownPlace place) =>
         string.Concat(place.Name.Replace("&", "and", StringComparison.Ordinal).Split(' ')[1..].Select(word => char.ToUpperInvariant(word[0]) + word[1..]));
 }

@@ -34,7 +34,7 @@ public sealed class TownPeople : Component
         counter with { At = counter.At - Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(0, counter.Yaw, 0)) * 0.3f };
 
     /// <summary>"npc cat lady" is called CatLady.</summary>
-    private static string NameOf(TownPlace place) =>
+    internal static string NameOf(TownPlace place) =>
         string.Concat(place.Name.Split(' ')[1..].Select(word => char.ToUpperInvariant(word[0]) + word[1..]));
 
     private void Place(AmbientCharacterSpawnPointConfig person, IReadOnlyList<TownSpot> spots, bool isPath)
