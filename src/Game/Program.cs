@@ -131,7 +131,7 @@ static int Check()
     List<string> problems = [.. GameHost.OpenContent(new HostOptions().ContentFolders).Check(), .. CheckWords()];
     foreach (var problem in problems)
         Console.Error.WriteLine(problem);
-    Console.WriteLine(problems.Count == 0 ? "All content is in order." : $"{problems.Count} mistakes.");
+    Console.WriteLine(problems.Count switch { 0 => "All content is in order.", 1 => "1 mistake.", var count => $"{count} mistakes." });
     return problems.Count == 0 ? 0 : 1;
 }
 

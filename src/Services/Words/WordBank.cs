@@ -60,7 +60,7 @@ public sealed class WordBank
             }
             catch (YamlDotNet.Core.YamlException failure)
             {
-                throw new InvalidDataException($"{file}({failure.Start.Line}): {failure.InnerException?.Message ?? failure.Message}", failure);
+                throw new InvalidDataException($"words/{Path.GetFileName(file)}:{failure.Start.Line}: {failure.InnerException?.Message ?? failure.Message}", failure);
             }
         }
         var others = reader.Deserialize<Dictionary<string, string>>(File.ReadAllText(Path.Combine(folder, "others.yaml")));

@@ -26,7 +26,7 @@ public static partial class WordRules
     {
         if (!WordForm().IsMatch(word.Id)) yield return "only letters make a word";
         if (word.Syllables.Count < 2 || word.Syllables.Any(s => s.Length == 0)) yield return "needs two or more syllables";
-        if (!Kinds.Contains(word.PartOfSpeech)) yield return $"\"{word.PartOfSpeech}\" is no kind of word";
+        if (!Kinds.Contains(word.PartOfSpeech)) yield return $"\"{word.PartOfSpeech}\" is no kind of word; there are {string.Join(", ", Kinds)}";
         if (word.Definition.Length is < 5 or > 80 || word.Definition.EndsWith('.') || char.IsUpper(word.Definition[0]))
             yield return "the definition is 5 to 80 letters long, without capital and full stop";
         if (Mentions(word.Definition, word.Id)) yield return "the definition uses the word itself";
@@ -60,7 +60,7 @@ public static partial class WordRules
         if (sentence.Text.Length > 90) yield return "longer than 90 letters";
         if (!char.IsUpper((sentence.Text[0] == '_' ? sentence.Answer : sentence.Text)[0]) || !".!?".Contains(sentence.Text[^1])) yield return "begins with a capital, ends with a mark";
         if (Mentions(sentence.Text, word.Id)) yield return "gives its word away";
-        if (!Topics.Contains(sentence.Topic)) yield return $"\"{sentence.Topic}\" is no topic";
+        if (!Topics.Contains(sentence.Topic)) yield return $"\"{sentence.Topic}\" is no topic; there are {string.Join(", ", Topics)}";
         if (sentence.WrongWords.Count != 2) yield return "needs exactly two wrong words";
         foreach (var twice in Repeated([sentence.Answer, .. sentence.WrongWords])) yield return $"\"{twice}\" is offered twice";
 
