@@ -15,7 +15,7 @@ internal static partial class ReaderRules
     public static IEnumerable<string> CheckPage(IEnumerable<BankWord> page) => page
         .SelectMany(word => word.Sentences.SelectMany(sentence => sentence.WrongWords).Select(wrong => (word, plain: Plain(wrong))))
         .GroupBy(offer => offer.plain).Where(offers => offers.Count() > MostTimesWrong)
-        .Select(offers => $"{offers.Last().word.Id}: \"{offers.Key}\" is a wrong answer {offers.Count()} times at this reading age");
+        .Select(offers => $"{offers.Last().word.Id}: \"{offers.Key}\" is a wrong answer {offers.Count()} times at this reading age, of {string.Join(", ", offers.Select(offer => offer.word.Id))}");
 
     public static IEnumerable<string> Check(BankWord word, WordBank bank)
     {
