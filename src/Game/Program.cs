@@ -7,7 +7,7 @@ SystemMemory.KeepSmall();
 AppLinks.Scheme = "rovlexgame";
 if (new HostOptions().ContentFolders.FirstOrDefault(folder => !Directory.Exists(folder)) is { } missing)
 {
-    Window.TellWhyNot($"The game's content is missing: {missing}. That folder stands beside the program or above it.");
+    Window.TellWhyNot($"The game's content is missing: {missing}. That folder stands beside the program or above it. If the game came in a zip file, unpack all of it first.");
     return 1;
 }
 if (args is ["check", "--unused"])
