@@ -19,8 +19,11 @@ look() {
     cd - > /dev/null
 }
 
+look linux-x64 . Rovlex libraylib.so libSkiaSharp.so libe_sqlite3.so
+# Started from elsewhere, with nothing set: a double click gives a program no more.
+(cd / && env -i "$out/linux-x64/Rovlex" check) || { echo "The Linux program doesn't start."; exit 1; }
 look win-x64 . Rovlex.exe raylib.dll libSkiaSharp.dll e_sqlite3.dll
 look osx-arm64 Rovlex.app/Contents Rovlex.app/Contents/MacOS/Rovlex libraylib.dylib libSkiaSharp.dylib libe_sqlite3.dylib
 mac=$out/osx-arm64/Rovlex.app/Contents
 grep -q "<string>rovlexgame</string>" "$mac/Info.plist" && [ -s "$mac/Resources/Rovlex.icns" ] || { echo "The Mac isn't told of the game's links or picture."; exit 1; }
-echo "Windows and Mac have everything."
+echo "Linux, Windows and Mac have everything."
