@@ -281,7 +281,7 @@ public class HudTests : GameTest
         var ahead = Point(new(30, 5, 0), 2);
         Point(new(10, 0, -100), 1);
         Point(new(10, 0, 100), 3, fades: true);
-        Frames();
+        Frames(20);
         Assert.Equal(2, map.Markers.Count);
         var (right, up) = (map.Markers[0], map.Markers[1]);
         Assert.True(Vector2.Distance(new(150, 0), right.Place) < 0.01f && Vector2.Distance(new(0, 60), up.Place) < 0.01f);
@@ -293,5 +293,33 @@ public class HudTests : GameTest
         new RequestZoomEvent(false, 0).Raise();
         Frames(100);
         Assert.Equal(150, Assert.Single(map.Markers).Place.Length(), 0.1f);
+    }
+
+    [Fact]
+    public void SignsOnTheMapsRimDoNotCoverEachOther()
+    {
+        new Entity("Camera").Add<Camera>();
+        var pawn = new Entity("Pawn").Add<Pawn.PawnMotor>().Transform;
+        var map = new Entity("Map").Add<SpriteMinimapRenderer>();
+        foreach (var (name, at, isCalling) in new (string, Vector3, bool)[]
+        {
+            ("quiet, though nearest", new(0, 0, 70), false), ("calls", new(-5, 0, 100), true), ("as near", new(5, 0, 100), true), ("elsewhere", new(80, 0, 0), false),
+            ("close by", new(0, 0, 9), false), ("beside it", new(1, 0, 9), false),
+        })
+        {
+            var point = new Entity(name).Add<PointOfInterest>();
+            (point.Transform.Position, point.Tracked, point.FadesOutOnEdge) = (at, isCalling, false);
+        }
+        Frames(20);
+        // The child runs to and fro, and each gate is the nearer one in turn.
+        for (var step = 0; step < 40; step++)
+        {
+            pawn.Position = new(step / 10 % 2 == 0 ? -2 : 2, 0, 0);
+            Frames();
+            Assert.Equal(["beside it", "calls", "close by", "elsewhere"], map.Markers.Select(static marker => marker.Point.Name).Order());
+        }
+        pawn.Position = new(0, 0, 80);
+        Frames(20);
+        Assert.Contains(map.Markers, static marker => marker.Point.Name == "as near");
     }
 }

@@ -35,6 +35,9 @@ public sealed class PointOfInterest : Component
     public float ScaleFactor => _scaleFactor;
     public int SortOrder => _sortOrder;
 
+    /// <summary>How much the map shows of its sign: 1, or 0 where others have taken its place.</summary>
+    internal float Presence { get; set; }
+
     public bool ForcePing { get => _forcePing; set => _forcePing = value; }
 
     public bool Tracked

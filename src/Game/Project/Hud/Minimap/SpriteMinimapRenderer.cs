@@ -22,15 +22,24 @@ public sealed class SpriteMinimapRenderer : Component
     [Authored] private float _defaultZoom = 3;
     [Authored] private float _zoomSpeedFactor = 15;
 
+    /// <summary>So much nearer counts what is drawn already, and so much of it may be covered: otherwise signs would come and go as the child runs.</summary>
+    private const float Hold = 0.15f;
+    private const float SecondsToFade = 0.25f;
+
     private readonly List<MarkerInstanceData> _instanceData = new(200);
     private PawnMotor? _pawn;
     private float _currentZoom = 1;
     private float _targetZoom = 1;
 
+    /// <param name="Distance">Metres from the pawn.</param>
     /// <param name="Heading">Cosine and sine of the marker's turn.</param>
     /// <param name="Place">Map units from the middle, up positive.</param>
     /// <param name="Size">Edge length in map units.</param>
-    public readonly record struct MarkerInstanceData(uint SortKey, Vector2 Heading, Vector2 Place, float Size, Sprite? Sprite);
+    public readonly record struct MarkerInstanceData(PointOfInterest Point, float Distance, uint SortKey, Vector2 Heading, Vector2 Place, float Size, Sprite? Sprite)
+    {
+        /// <summary>The lowest takes its place on the rim first: what calls the child, by its order, then what is nearest.</summary>
+        internal (int, float) Rank => (Point.Tracked ? -Point.SortOrder : 1, Distance * (1 - Hold * Point.Presence));
+    }
 
     /// <summary>The lowest first.</summary>
     public IReadOnlyList<MarkerInstanceData> Markers => _instanceData;
@@ -52,6 +61,9 @@ public sealed class SpriteMinimapRenderer : Component
         for (var i = 0; i < points.Count; i++)
             if (Place(points[i], _pawn.Transform.Position, forward) is { Size: > 0 } marker)
                 _instanceData.Add(marker);
+            else
+                points[i].Presence = 0;
+        ThinOutRim();
         _instanceData.Sort(static (a, b) => a.SortKey.CompareTo(b.SortKey));
     }
 
@@ -62,6 +74,29 @@ public sealed class SpriteMinimapRenderer : Component
             _targetZoom = _defaultZoom;
     }
 
+    /// <summary>Much of what is far away lies in one direction: of signs that would cover each other on the rim only the first is drawn.</summary>
+    private void ThinOutRim()
+    {
+        _instanceData.Sort(static (a, b) => a.Rank.CompareTo(b.Rank));
+        for (var i = 0; i < _instanceData.Count; i++)
+        {
+            var marker = _instanceData[i];
+            var isFree = true;
+            for (var j = 0; j < i && isFree; j++)
+                isFree = !AreTooClose(_instanceData[j], marker);
+            marker.Point.Presence = Math.Clamp(marker.Point.Presence + (isFree ? Time.Delta : -Time.Delta) / SecondsToFade, 0, 1);
+            if (marker.Point.Presence > 0)
+                _instanceData[i] = marker with { Size = marker.Size * marker.Point.Presence };
+            else
+                _instanceData.RemoveAt(i--);
+        }
+    }
+
+    /// <summary>Within the map all signs stand where they belong, however close.</summary>
+    private bool AreTooClose(in MarkerInstanceData first, in MarkerInstanceData second) =>
+        MathF.Max(first.Distance, second.Distance) > _minimapWorldRadius / _currentZoom
+        && Vector2.Distance(first.Place, second.Place) < _pointOfInterestScaleFactor * _pointOfInterestMinScale * (1 - Hold * second.Point.Presence);
+
     private MarkerInstanceData Place(PointOfInterest point, Vector3 pawn, Vector2 forward)
     {
         var offset = point.Transform.Position - pawn;
@@ -71,7 +106,7 @@ public sealed class SpriteMinimapRenderer : Component
         var radius = _minimapWorldRadius / _currentZoom;
         if (distance > radius)
             place *= radius / distance;
-        return new(SortKeyOf(point), HeadingOf(point, forward), place * (_minimapScale * _currentZoom),
+        return new(point, distance, SortKeyOf(point), HeadingOf(point, forward), place * (_minimapScale * _currentZoom),
             ScaleOf(point, distance, radius) * point.ScaleFactor * _pointOfInterestScaleFactor,
             (point.Tracked ? point.SpriteTracked : point.Sprite) ?? _defaultSprite);
     }
