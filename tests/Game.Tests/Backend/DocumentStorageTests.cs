@@ -326,6 +326,21 @@ public sealed class DocumentStorageTests : ChildTest
     }
 
     [Fact]
+    public void TwoWindowsOfAFamilyKeepEachOthersSettings()
+    {
+        var (here, there) = (_documents.AccountStorage, new AccountStorage("accounts_v1/{0}", Client));
+        var family = CloudAuthVornClient.Instance!.AccountId;
+        Run(here.Load(family));
+        Run(there.Load(family));
+        here.Account!.MobileNotificationRemindersForChildrenEnabled = true;
+        Run(here.SaveAsync());
+        there.Account!.LastAppVersionRated = "1.2.3";
+        Run(there.SaveAsync());
+        var stored = Run(here.Load(family));
+        Assert.Equal((true, "1.2.3"), (stored.MobileNotificationRemindersForChildrenEnabled, stored.LastAppVersionRated));
+    }
+
+    [Fact]
     public void AFriendRequestArrivesWhileTheGameRuns()
     {
         Run(Backend.UpdateGamerTagAsync("Iris", Child, Default, None));

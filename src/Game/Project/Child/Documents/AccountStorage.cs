@@ -2,9 +2,10 @@ using Vorn.Core.VornCloudStore;
 
 namespace Vorn.Project.Storage;
 
-/// <summary>Keeps the parent's settings; every save writes all of them.</summary>
+/// <summary>Keeps the parent's settings. Several windows may have them open, so a save writes only what has changed in this one.</summary>
 public sealed class AccountStorage(string documentPathPattern, CloudDocumentClient client)
 {
+    private CloudDocumentController<AccountDocument>? _documentController;
     private string _userId = "";
     private string _documentPathPattern = documentPathPattern;
 
@@ -12,56 +13,32 @@ public sealed class AccountStorage(string documentPathPattern, CloudDocumentClie
     public event Action? OnStorageLoaded;
     public event Action? OnStorageSaved;
 
-    public AccountDocument? Account { get; set; }
+    /// <summary>The live document, changed in place.</summary>
+    public AccountDocument? Account => _documentController?.Data;
 
     public string DocumentPath => string.Format(_documentPathPattern, _userId);
 
-    private DocumentReference Document => client.Db.Document(DocumentPath);
-
     public void SetupTestMode(string testDocumentPathPattern) => _documentPathPattern = testDocumentPathPattern;
 
-    public Task<AccountDocument> Load(string userId)
+    public async Task<AccountDocument> Load(string userId)
     {
         _userId = userId;
-        return RequestBehaviourCloudStore.GetDefault(retry: true, userAwaitUI: true).ExecuteRequestAsync(async () =>
-        {
-            Account = await GetAccountData();
-            if (Account == null)
-            {
-                Account = await CreateNewAccount() ?? throw new Exception("Failed to create account");
-                OnNewStorageCreated?.Invoke();
-            }
-            OnStorageLoaded?.Invoke();
-            return Account;
-        });
+        (_documentController, var created) = await client.GetCloudDocumentController<AccountDocument>(
+            DocumentPath, new(validationEnabled: false), RequestBehaviourCloudStore.GetDefault(retry: true, userAwaitUI: true), CancellationToken.None);
+        if (created)
+            OnNewStorageCreated?.Invoke();
+        OnStorageLoaded?.Invoke();
+        return _documentController.Data;
     }
 
-    public void Unload() => Account = null;
+    public void Unload() => _documentController = null;
 
     public void Save() => SaveAsync().Forget();
 
     public async Task SaveAsync()
     {
-        var account = Account ?? throw new InvalidOperationException("There is no account to save.");
-        await Document.SetAsync(DocumentMapping.ToMap(account));
+        var controller = _documentController ?? throw new InvalidOperationException("There is no account to save.");
+        await controller.Save();
         OnStorageSaved?.Invoke();
-    }
-
-    public async Task<AccountDocument?> GetAccountData()
-    {
-        var snapshot = await GetAccountSnapshot();
-        if (snapshot.Exists)
-            return snapshot.ConvertTo<AccountDocument>();
-        Log.Warning("Account does not exist");
-        return null;
-    }
-
-    public Task<DocumentSnapshot> GetAccountSnapshot() => Document.GetSnapshotAsync();
-
-    public async Task<AccountDocument?> CreateNewAccount()
-    {
-        await Document.SetAsync(DocumentMapping.ToMap(new AccountDocument()));
-        var snapshot = await GetAccountSnapshot();
-        return snapshot.Exists ? snapshot.ConvertTo<AccountDocument>() : null;
     }
 }
