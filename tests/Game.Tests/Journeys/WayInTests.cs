@@ -234,8 +234,15 @@ public sealed class WayInTests : IDisposable
             Email: mika@example.com
             [x] I agree
             Continue
-            Start the game
+            closed once registered
             -> Mika
+            settings
+            Parents' area
+            Ok
+            mail three green hats
+            Password: three green hats
+            Open
+            ? Playing now
             """ },
         { "An address that is taken leads to its account", """
             introduce Mika
@@ -375,7 +382,7 @@ public sealed class WayInTests : IDisposable
         {
             foreach (var line in script.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
             {
-                var step = Regex.Match(line, "^(introduce with reminders|introduce|planned|->|[?]|mail|page|letter|school|services end|services return|services wait|services answer|settings|later|key|gone elsewhere|start again|closed before the answer|on|ended link|link|nothing of)(?: (.*))?$");
+                var step = Regex.Match(line, "^(introduce with reminders|introduce|planned|->|[?]|mail|page|letter|school|services end|services return|services wait|services answer|settings|later|key|gone elsewhere|start again|closed before the answer|closed once registered|on|ended link|link|nothing of)(?: (.*))?$");
                 switch (step.Groups[1].Value)
                 {
                     case "introduce":
@@ -457,9 +464,11 @@ public sealed class WayInTests : IDisposable
                         device = step.Groups[2] is { Success: true } other ? other.Value : null;
                         run = Start(device);
                         break;
-                    case "closed before the answer":
+                    case "closed before the answer" or "closed once registered":
                         // As a power cut would: nothing gets the time to tidy up.
-                        run!.Until(() => !AppBackend.Instance!.IsLoggedIn, line);
+                        run!.Until(() => line == "closed once registered"
+                            ? run.Lines.SkipWhile(said => !said.Message.Contains("Attempting signup")).Any(said => said.Message.Contains("Loading account"))
+                            : !AppBackend.Instance!.IsLoggedIn, line);
                         run.Dispose();
                         run = Start(device);
                         break;

@@ -49,7 +49,7 @@ public sealed partial class AccountController(
         Log.Info(LogPrefix + "Loading remote account data");
         await accountStorage.Load(cloudAuth.AccountId);
         // Accepted on the device before there was an account to keep it.
-        if (TermsAndConditionsLocal.Accepted && !DidAcceptTermsAndConditions(TermsVersion))
+        if (TermsAndConditionsLocal.AcceptedVersion == TermsVersion && !DidAcceptTermsAndConditions(TermsVersion))
             SetTermsAndConditionsVersionAccepted(TermsVersion);
         MobileAttribution.SetConsent(DidAcceptTermsAndConditions(TermsVersion));
         await authenticationHelper.ReSignInForCurrentUserAsync(analytics.AnalyticsUserId, ct);

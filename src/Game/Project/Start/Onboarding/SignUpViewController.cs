@@ -25,9 +25,9 @@ public sealed class SignUpViewController(
             var work = new PressedWork();
             view.BackButton.onClick.Add(() => work.Leave(() => answer(IsAccountPresent ? SignUpViewResult.GoToLogin : SignUpViewResult.GoBack)));
             view.ContinueButton.Interactable = false;
-            view.ContinueButton.onClick.Add(() => work.Begin(() => RegisterWithEmail(view, answer, ct)));
+            view.ContinueButton.onClick.Add(() => Register(() => RegisterWithEmail(view, answer, ct)));
             view.RegisterWithAppleButton.Entity.SetActive(signInProviders.IsAppleSignInAvailable);
-            view.RegisterWithAppleButton.Button.onClick.Add(() => work.Begin(() => RegisterWithApple(answer, ct)));
+            view.RegisterWithAppleButton.Button.onClick.Add(() => Register(() => RegisterWithApple(answer, ct)));
             WireForm(view);
             view.FeedbackLabelLinkHelper.OnNonUrlLinkClicked!.Add(link =>
             {
@@ -35,6 +35,15 @@ public sealed class SignUpViewController(
                     answer(SignUpViewResult.GoToLogin);
                 else
                     Log.Error("Unhandled non-url link recieved on SignUpView!");
+            });
+
+            // Consent goes first: whoever closes the game while the account is registered has given it all the same.
+            void Register(Func<Task<bool>> road) => work.Begin(async () =>
+            {
+                var hadAgreed = accountController.DidAcceptTermsAndConditions(AccountController.TermsVersion);
+                accountController.SetTermsAndConditionsVersionAccepted(AccountController.TermsVersion);
+                if (!await road() && !hadAgreed)
+                    accountController.SetTermsAndConditionsNotAccepted();
             });
         }, ct);
 
@@ -109,7 +118,8 @@ public sealed class SignUpViewController(
         view.FeedbackLabel.Entity.SetActive(text != null);
     }
 
-    private async Task RegisterWithEmail(SignUpView view, Action<SignUpViewResult> answer, CancellationToken ct)
+    /// <returns>False when the address was refused.</returns>
+    private async Task<bool> RegisterWithEmail(SignUpView view, Action<SignUpViewResult> answer, CancellationToken ct)
     {
         if (!accountController.IsLoggedIn)
         {
@@ -122,30 +132,30 @@ public sealed class SignUpViewController(
             case SignupResult.AccountCreatedAndLoggedIn:
                 await OnPostRegistrationAnonymousAccountAsync(ct);
                 answer(SignUpViewResult.Continue);
-                break;
+                return true;
             case SignupResult.Failed:
                 Log.Info("Failed - Should be handled internally, presenting user with an error popup.");
-                break;
+                return false;
             default:
                 Log.Info("FailedDuplicateAccount - Offer user GoToLogin");
                 ShowFeedback(view, string.Format(_signUpViewConfig.EmailAlreadyInUseFormat, _signUpViewConfig.GoToLoginLinkData.GetAsRichTextLink()));
-                break;
+                return false;
         }
     }
 
-    private async Task RegisterWithApple(Action<SignUpViewResult> answer, CancellationToken ct)
+    private async Task<bool> RegisterWithApple(Action<SignUpViewResult> answer, CancellationToken ct)
     {
         if (!await signInProviders.AppleSignInControllerOrNull!.RegisterAccountWithAppleAsync(onboardingData.UpdatesAccepted, ct))
-            return;
+            return false;
         await OnPostRegistrationAnonymousAccountAsync(ct);
         answer(SignUpViewResult.Continue);
+        return true;
     }
 
-    /// <summary>Whichever road led here: the parent has agreed, and the account has a child to play with.</summary>
+    /// <summary>Whichever road led here: the account has a child to play with.</summary>
     private async Task OnPostRegistrationAnonymousAccountAsync(CancellationToken ct)
     {
         await accountController.LoadAccountAsync(ct);
-        accountController.SetTermsAndConditionsVersionAccepted(AccountController.TermsVersion);
         if (await accountController.GetUserList(ct) is not { Length: > 0 } children)
             await FinishAccountSetupAsync(ct);
         else if (!profileController.IsLoaded)
