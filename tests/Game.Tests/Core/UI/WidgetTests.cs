@@ -92,6 +92,24 @@ public class WidgetTests : GameTest
         Assert.NotEqual(Vector3.One, pulse.Transform.LocalScale);
     }
 
+    /// <summary>Each wait is short, though they follow upon each other.</summary>
+    [Fact]
+    public void NobodyIsToldOfShortWaits()
+    {
+        var sign = new Entity("Sign").Add<AppearLater>();
+        var group = sign.Get<CanvasGroup>()!;
+        for (var wait = 0; wait < 4; wait++)
+        {
+            sign.Entity.SetActive(true);
+            Frames(5, seconds: 1);
+            Assert.Equal(0, group.Alpha);
+            sign.Entity.SetActive(false);
+        }
+        sign.Entity.SetActive(true);
+        Frames(10, seconds: 1);
+        Assert.Equal(1, group.Alpha);
+    }
+
     [Fact]
     public void LettersPlayInTurnAndStandStillInTheEnd()
     {
