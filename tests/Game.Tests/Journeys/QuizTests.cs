@@ -71,6 +71,8 @@ public sealed class QuizTests : IDisposable
             {
                 Assert.Equal(DailyStreakState.AtRisk, Profile.DailyStreak.CurrentState);
                 FinishWords(run);
+                // A brother's streak saves nobody else's.
+                new MobileNotificationEvent { Type = MobileNotificationEvent.EventTypes.DailystreakReachThreshold, DailystreakReachThreshold = 2 }.Raise();
                 Assert.Contains(Notifications.Pending, AsksForStreak);
                 Talk(run).StartQuizButton.Press();
                 run.Until(() => FindFirst<PopQuizOption>() is { Button.IsInteractable: true }, "a question");

@@ -168,11 +168,12 @@ public sealed class MobileNotificationBrain : Component
         if (!_profileController.IsLoaded)
             return;
         NotificationEventResolver.HandleMobileNotificationGameEvent(report, ProfileGuid);
-        var atRisk = MobileNotificationStorageConfig.GetNotificationFromId("DailyStreakAtRisk");
+        if (report.Type != MobileNotificationEvent.EventTypes.DailystreakAtRisk || MobileNotificationStorageConfig.GetNotificationFromId("DailyStreakAtRisk") is not { } reminder)
+            return;
         if (report.DailystreakAtRisk)
-            atRisk?.Raise(this, _profileController.DailyStreak.StreakExpirationDate.AddDays(-1));
-        else if (report.Type == MobileNotificationEvent.EventTypes.DailystreakReachThreshold)
-            atRisk?.CancelAllScheduledNotifications(this);
+            reminder.Raise(this, _profileController.DailyStreak.StreakExpirationDate.AddDays(-1));
+        else
+            reminder.CancelAllScheduledNotifications(this);
     }
 
     private void StartPlaying()

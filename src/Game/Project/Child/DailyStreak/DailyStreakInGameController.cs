@@ -40,7 +40,7 @@ public sealed class DailyStreakInGameController(DailyStreakProfileModel model, D
         model.SaveStreakAtRisk();
         view.HideAtRiskHud();
         // Nobody needs to be reminded of it this afternoon.
-        Report();
+        new MobileNotificationEvent { Type = MobileNotificationEvent.EventTypes.DailystreakAtRisk, DailystreakAtRisk = false }.Raise();
         return true;
     }
 
