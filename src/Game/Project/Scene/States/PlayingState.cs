@@ -6,6 +6,10 @@ namespace Vorn.Project;
 /// <summary>Free play: the child runs through the area and the world moves.</summary>
 public sealed class PlayingState(GameScene scene, AreaLogicSystem areaLogic, ActivitySystem activitySystem, TutorialMessages tutorialMessages, FocusPart focus) : IGameControllerState
 {
+    /// <summary>Nobody is torn out of a jump, a ride, a mishap or a question to look at something.</summary>
+    private bool MayLookElsewhere => focus.Focus.AllowedToRun && scene.Screens.ActivePopupsCount == 0
+        && scene.Pawn is { Motor: { Grounded: true, IsGrinding: false, IsCarried: false }, DeathHandler: not { IsDead: true } };
+
     public void Enter(IGameControllerState? previous)
     {
         MusicController.Instance?.WorldUnMuted();
@@ -30,8 +34,7 @@ public sealed class PlayingState(GameScene scene, AreaLogicSystem areaLogic, Act
     {
         while (true)
         {
-            // Nobody is torn out of a jump, a ride, a mishap or a question to look at something.
-            if (scene.Pawn is { Motor: { Grounded: true, IsGrinding: false, IsCarried: false }, DeathHandler: not { IsDead: true } } && scene.Screens.ActivePopupsCount == 0 && focus.Focus.AllowedToRun && focus.Focus.ConsumeRegisteredCameraFocusRequests())
+            if (MayLookElsewhere && focus.Focus.ConsumeRegisteredCameraFocusRequests())
             {
                 new RunCameraSequence().Raise();
                 yield break;
