@@ -12,6 +12,7 @@ public sealed class FriendsTests : IDisposable
     private static FriendsView View => FindFirst<FriendsView>()!;
     private static IEnumerable<string> Names => FindAll<FriendViewButtonWidget>().Where(static row => row.Entity.ActiveInScene).Select(static row => row.NameLabel.Text);
     private static VornButton Row(string name) => FindAll<FriendViewButtonWidget>().First(row => row.NameLabel.Text == name).Button;
+    private static VornButton ButtonTo(MenuView view) => FindFirst<NavigationBar>()!.Buttons.First(button => button.MenuView == view).Button;
     private static PawnGraphics? FriendsFigure => FindFirst<MainMenuGraphics>()!.FriendPawnGraphicsParent.GetInChildren<PawnGraphics>();
 
     [Fact]
@@ -57,6 +58,13 @@ public sealed class FriendsTests : IDisposable
         });
         Visit("sister", (run, hand) =>
         {
+            // Whoever turns to its wardrobe stands there alone, also when the friend was still on the way.
+            Row("FlyingOtter7").Press();
+            ButtonTo(MenuView.Inventory).Press();
+            run.Frames(120);
+            Assert.Null(FriendsFigure);
+            hand.Press(ButtonTo(MenuView.Friends));
+            run.Frames(10);
             hand.Press(Row("FlyingOtter7"));
             run.Until(() => FriendsFigure != null, "the friend");
             hand.Press(View.DeleteFriendButton);
@@ -75,7 +83,7 @@ public sealed class FriendsTests : IDisposable
         new OpenMenuEvent(MenuView.Inventory).Raise();
         run.Until(() => FindFirst<NavigationBar>() != null, "the room");
         run.Frames(40);
-        hand.Press(FindFirst<NavigationBar>()!.Buttons.First(static button => button.MenuView == MenuView.Friends).Button);
+        hand.Press(ButtonTo(MenuView.Friends));
         run.Frames(10);
         play(run, hand);
         run.Quit();

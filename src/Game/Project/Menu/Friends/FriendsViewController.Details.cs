@@ -73,7 +73,7 @@ public sealed partial class FriendsViewController
         _shownFriend = profileId;
         (_view.CollectedStarsAmountLabel.Text, _view.CollectedWordsAmountLabel.Text) = ("", "");
         var document = await Storage.LoadPublicProfile(profileId, RequestBehaviourCloudStore.GetDefault(retry: true, userAwaitUI: true), Quit);
-        if (_isDestructed || profileId != _selectedUserProfileId || _selectedCategory != FriendsViewCategory.Friends)
+        if (_isDestructed || profileId != _shownFriend)
             return;
         if (document == null)
         {
