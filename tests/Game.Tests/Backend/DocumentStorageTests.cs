@@ -1,5 +1,4 @@
 using System.Collections;
-using Vorn.Core.VornBackend;
 using Vorn.Core.VornCloudStore;
 using Vorn.Project.Storage;
 

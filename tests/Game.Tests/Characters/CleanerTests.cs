@@ -1,5 +1,4 @@
 using Vorn.Core.Tests;
-using Vorn.Project.Pawn;
 using Vorn.Project.Spawning;
 using Vorn.Project.StreetCleaners;
 

@@ -1,6 +1,5 @@
 using Vorn.Core.Tests;
 using Vorn.Project.AI.BehaviourTree;
-using Vorn.Project.Pawn;
 using Vorn.Project.Spawning;
 
 namespace Vorn.Project.Tests;

@@ -1,5 +1,3 @@
-using Vorn.Project.Storage;
-
 namespace Vorn.Project.Tests;
 
 public sealed class DayTests : ProgressTest

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Vorn.Project.Storage;
 using Vorn.Project.Tests;
 

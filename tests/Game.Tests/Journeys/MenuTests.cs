@@ -1,6 +1,5 @@
 using Vorn.Engine.Tests;
 using Vorn.Project.Pawn;
-using Vorn.Project.Storage;
 
 namespace Vorn.Journeys;
 

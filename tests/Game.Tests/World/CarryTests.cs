@@ -1,5 +1,3 @@
-using Vorn.Core.Tests;
-using Vorn.Project.Pawn;
 using Vorn.Project.Spawning;
 
 namespace Vorn.Project.Tests;

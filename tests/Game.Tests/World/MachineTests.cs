@@ -1,4 +1,3 @@
-using Vorn.Project.Pawn;
 using Vorn.Project.Platforms;
 using Vorn.Project.TriggerSystem;
 

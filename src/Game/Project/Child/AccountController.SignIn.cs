@@ -1,6 +1,5 @@
 using Vorn.Core.ErrorHandling;
 using Vorn.Core.VornBackend;
-using Vorn.Core.VornBackend.Generated.Model;
 
 namespace Vorn.Project;
 

@@ -1,5 +1,4 @@
 using Vorn.Engine.Tests;
-using Vorn.Project;
 
 namespace Vorn.Core.Tests;
 

@@ -1,5 +1,4 @@
 using System.Reflection;
-using Vorn.Engine.Tests;
 
 namespace Vorn.Core.Tests;
 

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Vorn.Core.VornCloudStore;
 using Vorn.Project.Pawn;
 using Vorn.Project.Storage;
 

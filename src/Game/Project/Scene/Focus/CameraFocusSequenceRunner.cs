@@ -1,5 +1,4 @@
 using System.Collections;
-using Vorn.Project.Pawn;
 
 namespace Vorn.Project;
 

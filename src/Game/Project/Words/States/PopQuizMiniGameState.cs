@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Globalization;
-using Vorn.Project.Pawn;
 
 namespace Vorn.Project;
 
