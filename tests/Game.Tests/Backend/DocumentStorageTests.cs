@@ -258,6 +258,7 @@ public sealed class DocumentStorageTests : ChildTest
         Run(Progress.Load(Child, false, None));
         Progress.OnDeviceIDChangedOnRemote += () => told++;
         Progress.Value!.Stars = 1;
+        Progress.Value.CurrentLeagueOrNull = new LeagueData { StartDateUtc = DateTime.UtcNow };
         Progress.Save();
         FramesUntil(() => !Progress.HasPendingWrites);
         Assert.Equal(0, told);
@@ -267,12 +268,18 @@ public sealed class DocumentStorageTests : ChildTest
         Assert.Equal(1, told);
 
         // The last change from here still counts, but takes nothing back that has happened there.
-        (Progress.Value.Stars, Progress.Value.DaysPlayed) = (2, 3);
+        (Progress.Value.Stars, Progress.Value.DaysPlayed, Progress.Value.CurrentLeagueOrNull) = (2, 3, null);
         Progress.SaveFullDocumentOnNextWrite();
         Progress.SaveInBackground();
+        // The first attempt doesn't get through.
+        DatabaseConnection.Patience = TimeSpan.FromSeconds(0.3);
+        Services.Switches.Stalled = true;
+        Assert.Throws<TimeoutException>(() => Run(Progress.DocumentController!.Save()));
+        Services.Switches.Stalled = false;
+        DatabaseConnection.Patience = TimeSpan.FromSeconds(30);
         Run(Progress.UnloadAsync(None));
         var stored = ReadStored();
-        Assert.Equal(("another one", 9, 3), (stored.DeviceId, stored.Stars, stored.DaysPlayed));
+        Assert.Equal(("another one", 9, 3, 9), (stored.DeviceId, stored.Stars, stored.DaysPlayed, stored.CurrentLeagueOrNull?.LeaguePoints));
     }
 
     /// <summary>Nothing tells this device of the other one before it writes again.</summary>
@@ -384,7 +391,7 @@ public sealed class DocumentStorageTests : ChildTest
     {
         var (other, _) = SignInToDatabase(Child);
         var document = other.Documents.Document($"profile-progression_v1/{Child}");
-        Run(other.Documents.StartBatch().Update(document, [new("DeviceId", "another one"), new("Stars", stars)]).CommitAsync());
+        Run(other.Documents.StartBatch().Update(document, [new("DeviceId", "another one"), new("Stars", stars), new("CurrentLeagueOrNull.LeaguePoints", stars)]).CommitAsync());
     }
 
     /// <summary>One after the other, down to the records in its maps.</summary>

@@ -171,6 +171,9 @@ public sealed class CloudDocumentController<T> : ICloudDocumentController where 
         CloudStoreLog.Info("CommitAllChanges");
         var data = JsonDataToDictionary.ObjectToDictionary(Data);
         var changes = _documentDiffChanges.GetDeltaChanges(_serverData, data);
+        // This may fail, and must then be tried again: nothing counts as sent before.
+        if (_otherDevice != null)
+            await LeaveOutTheirs(changes);
         CloudStoreLog.Debug(changes);
         _documentDiffChanges._isRootDocumentDirty = false;
         _seenData = data;
@@ -184,12 +187,9 @@ public sealed class CloudDocumentController<T> : ICloudDocumentController where 
             CloudStoreLog.Info("No changes detected. Ignoring.");
             return;
         }
-        var before = _serverData;
         _serverData = data;
         try
         {
-            if (_otherDevice != null)
-                await LeaveOutTheirs(changes, before);
             await Commit(changes.CommitChanges, takesOver: changes.deltaData.ContainsKey(nameof(IDiffValidatorDocument.DeviceId)));
         }
         catch
@@ -201,13 +201,15 @@ public sealed class CloudDocumentController<T> : ICloudDocumentController where 
     }
 
     /// <summary>What the other device has changed, too, stays as it is there: this one may have stood still for an hour before it heard of that.</summary>
-    private async Task LeaveOutTheirs(DocumentDeltaChanges changes, Dictionary<string, object?> before)
+    private async Task LeaveOutTheirs(DocumentDeltaChanges changes)
     {
         var stored = await _snapshot.Reference.GetSnapshotAsync(Source.Server);
         // Whoever plays there may have deleted the child.
         if (!stored.Exists)
             return;
-        foreach (var path in _documentDiffChanges.GetDeltaChanges(before, JsonDataToDictionary.ObjectToDictionary(stored.ConvertTo<T>())).deltaData.Keys)
+        var theirs = _documentDiffChanges.GetDeltaChanges(_serverData, JsonDataToDictionary.ObjectToDictionary(stored.ConvertTo<T>())).deltaData.Keys;
+        // Whoever has ended a league here would take a new one away there, of which only parts differ.
+        foreach (var path in changes.deltaData.Keys.Where(path => theirs.Any(other => FieldPath.Overlap(path, other))).ToArray())
             changes.deltaData.Remove(path);
     }
 

@@ -37,5 +37,8 @@ public static class FieldPath
 
     public static bool IsBelow(string path, string above) => path.StartsWith(above + ".", StringComparison.Ordinal);
 
+    /// <summary>They name the same field, or one lies within the other.</summary>
+    public static bool Overlap(string path, string other) => path == other || IsBelow(path, other) || IsBelow(other, path);
+
     private static string Quote(string key) => key.Length == 0 || key.AsSpan().ContainsAny('.', '`') ? $"`{key.Replace("`", "``")}`" : key;
 }
