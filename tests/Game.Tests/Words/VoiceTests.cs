@@ -72,6 +72,24 @@ public sealed class VoiceTests : GameTest
         }
     }
 
+    /// <summary>Its recording is still on its way when the child taps on.</summary>
+    [Fact]
+    public void AMeaningIsNotToldOverTheWordThatWasTappedSince()
+    {
+        var practice = new Entity("Practice").Add<PasAudio>();
+        Cached("canoe.ogg");
+        practice.PlayWordDefinition(new() { AudioUri = "voice/meadow.ogg" }, "meadow");
+        Frames(10, Frame);
+        practice.PlayWordInDict(new() { Text = "canoe", Audio = new() { AudioUri = "voice/canoe.ogg" } });
+        FramesUntil(() => _voice.IsPlayingAudio, seconds: Frame);
+        Cached("meadow.ogg");
+        for (var i = 0; i < 60; i++)
+        {
+            Frames(1, Frame);
+            Assert.Contains(_voice.GetAllInChildren<AudioSource>(), source => source.Clip?.Name == "canoe.ogg");
+        }
+    }
+
     [Fact]
     public void MoreImportantSpeechInterruptsAndEqualSpeechWaits()
     {
