@@ -16,9 +16,12 @@ public sealed class GraffitiWallMiniGameState(
     private GraffitiObject Wall => _enterEvent.WallInteractionData.Target;
     private PnsSource Source => _enterEvent.WallInteractionData.Source;
 
+    protected override bool IsAllAnswered => _style != null;
+
     public void EnterWithEvent(StartGraffitiWallMiniGameEvent value)
     {
         _enterEvent = value;
+        OnDone = value.OnComplete;
         Wall.StartTaggingWalls();
     }
 
@@ -28,20 +31,9 @@ public sealed class GraffitiWallMiniGameState(
         base.Enter(previous);
     }
 
-    /// <summary>Who closes the game over the last card has done the mission all the same, and its words don't come back for it.</summary>
-    public override void Quit()
-    {
-        base.Quit();
-        if (_style != null)
-            Complete();
-    }
-
-    /// <summary>The same goes for whose login ends there.</summary>
     public override void Exit(IGameControllerState? next)
     {
         base.Exit(next);
-        if (_style != null)
-            Complete();
         if (Alive(Wall))
             Wall.ExitTaggingWall();
         MusicController.Instance?.World();
@@ -68,7 +60,7 @@ public sealed class GraffitiWallMiniGameState(
             Wall.SetGraffitiObjectTagPhase(GraffitiObjectTagPhase.Disabled);
             Wall.SetGraffitiObjectTagPhase(GraffitiObjectTagPhase.Taggable);
         }
-        Complete();
+        SignalDone();
         new StartPlayEvent().Raise();
     }
 
@@ -87,14 +79,6 @@ public sealed class GraffitiWallMiniGameState(
         _isPracticing = false;
         sentenceGame.CloseSentenceGame();
         starOverlay.Hide();
-    }
-
-    /// <summary>Counts once.</summary>
-    private void Complete()
-    {
-        var onComplete = _enterEvent.OnComplete;
-        _enterEvent = _enterEvent with { OnComplete = null };
-        onComplete?.Invoke();
     }
 
     private IEnumerator FillSentence(WordData word)

@@ -12,7 +12,13 @@ public sealed class LateRepsMiniGameState(
     private bool _isStored;
     private int _wordsDone;
 
-    public void EnterWithEvent(StartLateRepsMiniGameState value) => _enterEvent = value;
+    protected override bool IsAllAnswered => _wordsDone == _enterEvent.Words.Count;
+
+    public void EnterWithEvent(StartLateRepsMiniGameState value)
+    {
+        _enterEvent = value;
+        OnDone = value.OnCompleted;
+    }
 
     public override void Enter(IGameControllerState? previous)
     {
@@ -21,20 +27,9 @@ public sealed class LateRepsMiniGameState(
         base.Enter(previous);
     }
 
-    /// <summary>Who closes the game over the last star has done them all, and none comes back for the mission.</summary>
-    public override void Quit()
-    {
-        base.Quit();
-        if (_wordsDone == _enterEvent.Words.Count)
-            Complete();
-    }
-
-    /// <summary>The same goes for whose login ends there.</summary>
     public override void Exit(IGameControllerState? next)
     {
         base.Exit(next);
-        if (_wordsDone == _enterEvent.Words.Count)
-            Complete();
         if (Alive(_enterEvent.WallInteractionData.Target))
             _enterEvent.WallInteractionData.Target.ExitTaggingWall();
         new RefreshPlayerGuidanceSystemEvent("LateRepsMinigameState Exit").Raise();
@@ -61,7 +56,7 @@ public sealed class LateRepsMiniGameState(
             }
             QuestProgressEvent.CompleteQuest(QuestType.CompleteAWordGame).Raise();
         }
-        Complete();
+        SignalDone();
         new StartPlayEvent().Raise();
     }
 
@@ -80,14 +75,6 @@ public sealed class LateRepsMiniGameState(
         pas.DisablePageCounterLabel();
         sentenceGame.CloseSentenceGame();
         starOverlay.Hide();
-    }
-
-    /// <summary>Counts once.</summary>
-    private void Complete()
-    {
-        var onCompleted = _enterEvent.OnCompleted;
-        _enterEvent = _enterEvent with { OnCompleted = null };
-        onCompleted?.Invoke();
     }
 
     /// <summary>Stores its answers and shows its stars itself.</summary>

@@ -8,6 +8,12 @@ public abstract class WordGameState(GameScene scene) : IGameControllerState
 {
     protected GameScene Scene => scene;
 
+    /// <summary>What follows a game that is done. It follows once.</summary>
+    protected Action? OnDone { get; set; }
+
+    /// <summary>Only the last card or star is left. Whoever is called away from it has done the mission all the same, and its words don't come back for it.</summary>
+    protected virtual bool IsAllAnswered => false;
+
     /// <summary>The HUD goes too: while it is up the mouse is the camera's, and nobody reaches a tile.</summary>
     public virtual void Enter(IGameControllerState? previous)
     {
@@ -22,7 +28,12 @@ public abstract class WordGameState(GameScene scene) : IGameControllerState
 
     public void ExecuteFixed(GameStateMachine stateMachine) { }
 
-    public virtual void Quit() => StoreAnswers();
+    public void Quit()
+    {
+        StoreAnswers();
+        if (IsAllAnswered)
+            SignalDone();
+    }
 
     public virtual void Exit(IGameControllerState? next)
     {
@@ -30,6 +41,8 @@ public abstract class WordGameState(GameScene scene) : IGameControllerState
         CloseGames();
         scene.Pawn.StopWordMinigame();
         SetPawnVisible(true);
+        if (IsAllAnswered)
+            SignalDone();
     }
 
     /// <summary>From the touch to <see cref="StartPlayEvent"/>.</summary>
@@ -40,6 +53,13 @@ public abstract class WordGameState(GameScene scene) : IGameControllerState
 
     /// <summary>Whatever is open. Nothing is after a game that went to its end.</summary>
     protected abstract void CloseGames();
+
+    protected void SignalDone()
+    {
+        var onDone = OnDone;
+        OnDone = null;
+        onDone?.Invoke();
+    }
 
     protected void SetPawnVisible(bool visible)
     {
