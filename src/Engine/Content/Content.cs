@@ -91,7 +91,26 @@ public sealed partial class Content : ISceneSource, IDisposable
         }
         if (!type.IsAssignableTo(typeof(Asset)) && _files.Find(key, ContentKind.Template) is { } template && Note(template))
             return ValueReader.Part(BuildTemplate(template), type) ?? throw new FormatException($"template {key} has no {type.Name} at its root.");
-        throw new FormatException($"there is no {type.Name} called {key}.");
+        throw new FormatException(Missing(type, key));
+    }
+
+    /// <summary>For checks of names in texts: a sentence for the designer when nothing is called so.</summary>
+    public string? FindFault<T>(string key) where T : class => Has(typeof(T), key) ? null : Missing(typeof(T), key);
+
+    internal string Missing(Type type, string key) => $"there is no {type.Name} called {key}{Suggest(type, key)}.";
+
+    /// <summary>A hint for messages: what is there under a name that is nearly this one.</summary>
+    private string Suggest(Type type, string key)
+    {
+        var files = _files.All.Where(file => file.Kind switch
+        {
+            ContentKind.Scene => type == typeof(Scene),
+            ContentKind.Template => IsTemplate(type),
+            ContentKind.Other => Types.FileKinds.Exists(kind => kind.Type.IsAssignableTo(type) && kind.Endings.Contains(Path.GetExtension(file.Path))),
+            _ => false,
+        });
+        var assets = _assets.Value.All.Where(entry => IsA(entry, type));
+        return Spelling.Suggest(key, files.Select(static file => file.Key).Concat(assets.Select(static entry => entry.Key)));
     }
 
     /// <summary>Reads whatever can be read off the main thread.</summary>
@@ -121,7 +140,7 @@ public sealed partial class Content : ISceneSource, IDisposable
         return builder.Steps;
     });
 
-    /// <summary>Loads everything there is without waking it, and answers all that is wrong.</summary>
+    /// <summary>Loads everything there is without waking it, and answers all that is wrong, once for all that use it.</summary>
     public IReadOnlyList<string> Check()
     {
         var problems = new ConcurrentQueue<ContentException>();
@@ -152,7 +171,8 @@ public sealed partial class Content : ISceneSource, IDisposable
             _report = before;
             Life.Destroy(asleep);
         }
-        return [.. problems.OrderBy(problem => problem.File, StringComparer.Ordinal).ThenBy(problem => problem.Line).Select(problem => problem.Message).Distinct()];
+        return [.. problems.DistinctBy(problem => (problem.File, problem.Line, problem.Problem))
+            .OrderBy(problem => problem.File, StringComparer.Ordinal).ThenBy(problem => problem.Line).Select(problem => problem.Message)];
 
         void Try(string file, Action load)
         {
@@ -195,7 +215,7 @@ public sealed partial class Content : ISceneSource, IDisposable
     {
         if (entry.Instance is { } known)
             return known;
-        var type = Types.Find(entry.Type.Text!, typeof(Asset)) ?? throw new ContentException(entry.Type, $"there is no asset type {entry.Type}.");
+        var type = Types.Find(entry.Type.Text!, typeof(Asset)) ?? throw new ContentException(entry.Type, $"there is no asset type {entry.Type}{Types.Suggest(entry.Type.Text!, typeof(Asset))}.");
         var asset = (Asset)Activator.CreateInstance(type, nonPublic: true)!;
         asset.Name = entry.Name;
         // Known before it is filled, since assets may refer to each other.
@@ -220,7 +240,8 @@ public sealed partial class Content : ISceneSource, IDisposable
         var basis = _assets.Value.Find(use.Text ?? "").FirstOrDefault(entry => entry.Type.Text == type);
         if (basis != null && !users.Contains(basis) && Note(basis))
             return Expand(basis, users);
-        _report(new(use.File, use.Line, basis == null ? $"there is no {type} called {use}." : $"{use} uses itself.", "use"));
+        var others = _assets.Value.All.Where(entry => entry.Type.Text == type).Select(static entry => entry.Key);
+        _report(new(use.File, use.Line, basis == null ? $"there is no {type} called {use}{Spelling.Suggest(use.Text ?? "", others)}." : $"{use} uses itself.", "use"));
         return null;
     }
 
@@ -282,7 +303,7 @@ public sealed partial class Content : ISceneSource, IDisposable
         var file = _files.Find(use.Text ?? "", ContentKind.Template);
         if (file != null && !users.Contains(file.Path) && Note(file))
             return Expand(file, users);
-        _report(new(use.File, use.Line, file == null ? $"there is no template {use}." : $"template {use} uses itself.", "use"));
+        _report(new(use.File, use.Line, file == null ? $"there is no template {use}{Suggest(typeof(Entity), use.Text ?? "")}." : $"template {use} uses itself.", "use"));
         return null;
     }
 

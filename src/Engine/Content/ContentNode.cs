@@ -55,10 +55,11 @@ public sealed class ContentNode(string file, int line)
         }
     }
 
-    private static ContentNode Read(IParser parser, string file, Dictionary<string, ContentNode> anchors)
+    private static ContentNode Read(IParser parser, string file, Dictionary<string, ContentNode> anchors, int? keyLine = null)
     {
         var at = parser.Current!;
-        var line = (int)at.Start.Line;
+        // A map or list may begin below the word that names it; that word is what a designer looks for.
+        var line = keyLine ?? (int)at.Start.Line;
         if (parser.TryConsume<AnchorAlias>(out var alias))
             return anchors.TryGetValue(alias.Value.Value, out var known)
                 ? known : throw new ContentException(file, line, $"there is no anchor {alias.Value}.");
@@ -82,7 +83,7 @@ public sealed class ContentNode(string file, int line)
                 var key = parser.Consume<Scalar>();
                 if (!keys.Add(key.Value))
                     throw new ContentException(file, (int)key.Start.Line, $"{key.Value} stands there twice.");
-                entries.Add((key.Value, Read(parser, file, anchors)));
+                entries.Add((key.Value, Read(parser, file, anchors, (int)key.Start.Line)));
             }
             node = new(file, line) { Entries = entries };
         }

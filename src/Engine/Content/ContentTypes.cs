@@ -34,4 +34,7 @@ internal sealed class ContentTypes
                 return type;
         return null;
     }
+
+    /// <summary>A hint for messages, where there is none.</summary>
+    public string Suggest(string name, Type wanted) => Spelling.Suggest(name, _types.Where(known => known.Value.Exists(wanted.IsAssignableFrom)).Select(static known => known.Key));
 }

@@ -105,7 +105,7 @@ internal sealed class EntityBuilder
     {
         var space = key.IndexOf(' ');
         var name = space < 0 ? key : key[..space];
-        var type = _content.Types.Find(name, typeof(Component)) ?? throw new ContentException(fields, $"there is no component {name}.");
+        var type = _content.Types.Find(name, typeof(Component)) ?? throw new ContentException(fields, $"there is no component {name}{_content.Types.Suggest(name, typeof(Component))}.");
         // A required companion stands there already.
         var component = entity.Components.FirstOrDefault(known => known.GetType() == type && !_toFill.Exists(filled => filled.Component == known));
         if (component == null)

@@ -28,7 +28,7 @@ internal static class NamedValues
         if (node is not { IsQuoted: false, Text: ['$', .. var name] })
             return node;
         used.Add(name);
-        var found = values.FirstOrDefault(value => value.Key == name).Value ?? throw new ContentException(node, $"there is no value {name}.");
+        var found = values.FirstOrDefault(value => value.Key == name).Value ?? throw new ContentException(node, $"there is no value {name}{Spelling.Suggest(name, values.Select(static value => value.Key))}.");
         // Without itself, or it would never end.
         return Fill(found, [.. values.Where(value => value.Key != name)], used);
     }

@@ -73,6 +73,9 @@ internal sealed class ValueReader(Content content, Action<ContentException> repo
         if (type == typeof(string))
         {
             content.Usage?.Hear(Text(node));
+            foreach (var icon in Text(node).Split("<icon=").Skip(1).Select(static rest => "icons/" + rest.Split('>')[0]))
+                if (!content.Has(typeof(Sprite), icon))
+                    Try(node, () => throw new ContentException(node, content.Missing(typeof(Sprite), icon)));
             return Text(node);
         }
         if (type == typeof(bool))
@@ -119,7 +122,7 @@ internal sealed class ValueReader(Content content, Action<ContentException> repo
         if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(AssetRef<>))
             return node.IsNothing ? Activator.CreateInstance(type) : content.Has(type.GetGenericArguments()[0], Text(node))
                 ? Activator.CreateInstance(type, node.Text)
-                : throw new ContentException(node, $"there is no {type.GetGenericArguments()[0].Name} called {node}.");
+                : throw new ContentException(node, content.Missing(type.GetGenericArguments()[0], Text(node)));
         return null;
     }
 
@@ -229,7 +232,7 @@ internal sealed class ValueReader(Content content, Action<ContentException> repo
         var named = node["type"] is { Text: { } name } ? content.Types.Find(name, type) : null;
         var actual = named ?? type;
         if (actual.IsAbstract)
-            throw new ContentException(node, node["type"] is { } wrong ? $"there is no {type.Name} of type {wrong}." : $"say which {type.Name} it is: \"type: ...\".");
+            throw new ContentException(node, node["type"] is { } wrong ? $"there is no {type.Name} of type {wrong}{content.Types.Suggest(wrong.Text ?? "", type)}." : $"say which {type.Name} it is: \"type: ...\".");
         var record = Activator.CreateInstance(actual, nonPublic: true)!;
         if (record is Asset asset)
             asset.Name = node["name"]?.Text ?? _path.LastOrDefault(step => step[0] != '[') ?? "";

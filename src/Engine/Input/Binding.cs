@@ -1,9 +1,10 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 
 namespace Vorn.Engine;
 
 /// <summary>One way to give an action its value.</summary>
-internal abstract record Binding
+internal abstract record Binding : IParsable<Binding>
 {
     /// <summary>Sticks rest a little beside their middle.</summary>
     private const float StickRest = 0.15f;
@@ -12,7 +13,7 @@ internal abstract record Binding
     public virtual bool IsHeld => Value != default;
     public virtual Vector2 Value => default;
 
-    public static Binding Parse(string text)
+    public static Binding Parse(string text, IFormatProvider? provider = null)
     {
         var parts = text.Split('.');
         return parts switch
@@ -28,8 +29,22 @@ internal abstract record Binding
         };
     }
 
+    public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? provider, [MaybeNullWhen(false)] out Binding binding)
+    {
+        try
+        {
+            binding = Parse(text ?? "");
+            return true;
+        }
+        catch (FormatException)
+        {
+            binding = null;
+            return false;
+        }
+    }
+
     private static T Named<T>(string name, string text) where T : struct, Enum =>
-        Enum.TryParse<T>(name, out var value) ? value : throw new FormatException($"'{text}': there is no {typeof(T).Name} '{name}'.");
+        Enum.TryParse<T>(name, out var value) ? value : throw new FormatException($"'{text}': there is no {typeof(T).Name} {name}{Spelling.Suggest(name, Enum.GetNames<T>())}.");
 
     private static Vector2 Full(bool held) => held ? Vector2.UnitX : default;
 

@@ -16,16 +16,10 @@ public sealed class InputMap(string name)
 public sealed class InputAction : Asset
 {
     [Authored] private string Map = "";
-    [Authored] private List<string> Bindings = [];
+    [Authored] private List<Binding> Bindings = [];
 
-    private Binding[]? _parsed;
-
-    public static InputAction Create(string name, string map, params IEnumerable<string> bindings)
-    {
-        var action = new InputAction { Name = name, Map = map, Bindings = [.. bindings] };
-        action.OnLoaded();
-        return action;
-    }
+    public static InputAction Create(string name, string map, params IEnumerable<string> bindings) =>
+        new() { Name = name, Map = map, Bindings = [.. bindings.Select(static text => Binding.Parse(text))] };
 
     /// <summary>The action's own switch; its map has another one.</summary>
     [Authored] public bool Enabled { get; set; } = true;
@@ -33,9 +27,9 @@ public sealed class InputAction : Asset
     public bool IsEnabled => Enabled && Input.Map(Map).Enabled;
 
     /// <summary>True for one frame. An action that is switched off reads as not pressed, not held and zero.</summary>
-    public bool WasPressed => IsEnabled && Parsed.Exists(static binding => binding.WasPressed);
+    public bool WasPressed => IsEnabled && Bindings.Exists(static binding => binding.WasPressed);
 
-    public bool IsHeld => IsEnabled && Parsed.Exists(static binding => binding.IsHeld);
+    public bool IsHeld => IsEnabled && Bindings.Exists(static binding => binding.IsHeld);
 
     /// <summary>The first binding that says anything. Two keys at once give 0.71 on each axis.</summary>
     public Vector2 Value
@@ -43,33 +37,10 @@ public sealed class InputAction : Asset
         get
         {
             if (IsEnabled)
-                foreach (var binding in Parsed)
+                foreach (var binding in Bindings)
                     if (binding.Value is var value && value != default)
                         return value;
             return default;
         }
-    }
-
-    protected internal override void OnLoaded() => _parsed = [.. Bindings.Select(Binding.Parse)];
-
-    private Binding[] Parsed
-    {
-        get
-        {
-            if (_parsed == null)
-                OnLoaded();
-            return _parsed!;
-        }
-    }
-}
-
-file static class Arrays
-{
-    public static bool Exists(this Binding[] bindings, Func<Binding, bool> test)
-    {
-        foreach (var binding in bindings)
-            if (test(binding))
-                return true;
-        return false;
     }
 }

@@ -165,7 +165,8 @@ public sealed class ContentTests : IDisposable
                 _later: Dime
                 OnPickedUp: [ self.Vanish(), self.SetActive(false) ]
               Coyn:
-            - use: templates/Missing
+                _metal: Gold
+            - use: templates/Lop
             """);
         Write("templates/Loop.yaml", "use: Loop");
         Write("settings/Debt.yaml", "type: CoinConfig\nworth: -1");
@@ -180,8 +181,8 @@ public sealed class ContentTests : IDisposable
             "scenes/Town.yaml:2: Purse.colour: ", "scenes/Town.yaml:4: Purse.Coin._next: there is no Coin called Nobody",
             "scenes/Town.yaml:5: Purse.Coin._metal: Metal has no value Tin", "scenes/Town.yaml:6: Purse.Coin._spin: 3 numbers",
             "scenes/Town.yaml:7: Purse.Coin._shines.[0].Strength: ", "scenes/Town.yaml:8: Purse.Coin._later: there is no CoinConfig called Dime",
-            "scenes/Town.yaml:9: Purse.Coin.OnPickedUp: self has no method Vanish", "scenes/Town.yaml:10: Purse: there is no component Coyn",
-            "scenes/Town.yaml:11: use: there is no template templates/Missing", "templates/Loop.yaml:1: use: template Loop uses itself",
+            "scenes/Town.yaml:9: Purse.Coin.OnPickedUp: self has no method Vanish", "scenes/Town.yaml:10: Purse: there is no component Coyn; there is Coin.",
+            "scenes/Town.yaml:12: use: there is no template templates/Lop; there is templates/Loop.", "templates/Loop.yaml:1: use: template Loop uses itself",
             "settings/Values.yaml:4: Round: there is no value Worth", "settings/Values.yaml:6: Spare: nothing asks for a value Wroth",
             "settings/Small.yaml:5: use: Egg uses itself", "settings/Small.yaml:3: use: Hen uses itself", "settings/Small.yaml:6: use: there is no CoinConfig called Odd",
         ];
