@@ -1,7 +1,7 @@
 namespace Vorn.Core;
 
 /// <summary>Names a sound. What it sounds like is decided by the <see cref="AudioGroupConfig"/>s in use.</summary>
-public sealed class AudioEvent : IdAsset<AudioEvent>
+public sealed class AudioEvent : IdAsset<AudioEvent>, ICheckedRecord
 {
     [Authored] private bool _interruptGroup;
 
@@ -21,4 +21,8 @@ public sealed class AudioEvent : IdAsset<AudioEvent>
 
     /// <summary>Plays as part of the music.</summary>
     public void PlayOneShotMusic() => MusicController.Instance?.PlayOneShotEvent(this);
+
+    /// <summary>What shall stay silent names no event at all.</summary>
+    public string? FindFault() => Content.Current.GetAll<AudioGroupConfig>().Any(group => group.GetClipForEvent(this) is { HasClip: true }) ? null
+        : "nobody hears it: no AudioGroupConfig has a Clip for it, as settings/tutorial/TutorialVoices.yaml has for the lessons.";
 }

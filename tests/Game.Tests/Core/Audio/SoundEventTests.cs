@@ -15,6 +15,7 @@ public sealed class SoundEventTests : SoundStage
         var silent = Content.GetAll<AudioEvent>()
             .Where(known => !groups.Any(group => group.GetClipForEvent(known) is { HasClip: true } entry && entry.GetNextClip() is { Length: > 0 }));
         Assert.Empty(silent.Select(known => known.Name));
+        Assert.StartsWith("nobody hears it", new AudioEvent { Name = "TellNobody" }.FindFault());
         Event("InterfaceClick").PlayOneShot();
         Assert.InRange(Listen(0.06f), 0.02f, 0.3f);
         Assert.Empty(Lines.Select(line => line.Message));

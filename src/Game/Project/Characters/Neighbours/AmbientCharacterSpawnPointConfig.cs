@@ -4,7 +4,7 @@ namespace Vorn.Project;
 public enum AmbientCharacterType { Playable, NonPlayable }
 
 /// <summary>Who stands at a place, and from how many word stars on.</summary>
-public sealed class AmbientCharacterSpawnPointConfig : Asset
+public sealed class AmbientCharacterSpawnPointConfig : Asset, ICheckedRecord
 {
     [Authored] public AmbientCharacterType Type;
 
@@ -15,6 +15,9 @@ public sealed class AmbientCharacterSpawnPointConfig : Asset
     [Authored] public string IdleTrigger = "";
     [Authored] public AmbientCharacterDialogueConfig? AmbientCharacterDialogueConfig;
     [Authored] public WordStarRequirementData WordstarRequirementData = new();
+
+    public string? FindFault() => Type == AmbientCharacterType.Playable
+        ? Content.Current.FindFault<CharacterConfig>(CharacterId) : Content.Current.FindFault<AmbientCharacterSpawnConfig>(CharacterId);
 
     [AuthoredRecord]
     public sealed class WordStarRequirementData
