@@ -14,7 +14,7 @@ public sealed class CoinTests : IDisposable
         GameHost.OpenContent([Path.Combine(PawnStage.Root, "content")]);
         _system = new(Content.Current.Get<SpawnSystemConfig>("SpawnSystem"), () => _stage.Pawn.WorldPosition, null);
         // The last one would lie in the wall, and where the rows cross only one does.
-        var plan = TownReader.Read("Test", ["coins 0,0,14 0,0,26", "coins -4,0,20.4 4,0,20.4", "box -2:2 24:24.8 0:3 wood"]);
+        var plan = TownReader.Read("Test", ["coins 0,0,14 0,0,26", "coins -4,0,20.4 4,0,20.4", "box -2:2 24:24.8 0:3 plank"]);
         _stage.Block(new(0, 1.5f, 24.4f), new(4, 3, 0.8f));
         var zone = new Entity("Zone").Add<Zone>();
         TownSpawns.Build(plan, zone.Transform);

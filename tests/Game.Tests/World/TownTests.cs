@@ -8,12 +8,28 @@ public sealed class TownTests : IDisposable
 
     public void Dispose() => _loop.Dispose();
 
-    [Fact]
-    public void WrongLinesAreNamedWithTheirNumber()
+    [Theory]
+    [InlineData("floor 0:10 0:10 0 cobble ; 0:x 0:10 0 cobble", "x is no number")]
+    [InlineData("floor 0:10 0:10 0 cobbel", "there is no colour cobbel; there are coral, ")]
+    [InlineData("line voilet 0,0 0,9", "there is no colour voilet; ")]
+    [InlineData("| wall | 0,0,0 | 4 x 4, mnt | |", "there is no colour mnt; ")]
+    [InlineData("prop bench 0,0 ; bensh 0,9", "there is no prop bensh; there are balloon, ")]
+    [InlineData("tower 1,2 3", "there is no word tower")]
+    [InlineData("like GulQuay", "there is no town GulQuay")]
+    public void WrongLinesAreNamedWithTheirNumber(string line, string problem) =>
+        Assert.StartsWith($"towns/Test.town:2: {line}: {problem}", Assert.Throws<ContentException>(() => TownReader.Read("Test", ["base -9", line])).Message);
+
+    [Theory]
+    [InlineData("gear High Hat | 0,0,0 | 4 x 4", null)]
+    [InlineData("gear High Hatt | 0,0,0 | 4 x 4", "there is no GearVendorConfig called HighHatt; there is HighHat.")]
+    [InlineData("door Gull Quay | 0,0,0 | 5 x 5, mural-whael", "there is no Sprite called walls/mural-whael; there is walls/mural-whale.")]
+    [InlineData("lift | 0,0,0 0,9,0 | 3 x 3, with Yard, by lever", null)]
+    [InlineData("lift | 0,0,0 0,9,0 | 3 x 3, with Yrad, by lever", "there is no zone Yrad; there are Yard.")]
+    [InlineData("unlock Yrad | 0,0,0 | 20 stars", "there is no zone Yrad; there are Yard.")]
+    public void WhatATableNamesIsThere(string row, string? fault)
     {
-        var problem = Assert.Throws<ContentException>(() => TownReader.Read("Test", ["base -9", "floor 0:10 0:10 0 cobble ; 0:x 0:10 0 cobble"]));
-        Assert.Contains("Test.town:2: floor 0:10 0:10 0 cobble ; 0:x 0:10 0 cobble: x is no number", problem.Message);
-        Assert.Contains("no word tower", Assert.Throws<ContentException>(() => TownReader.Read("Test", ["tower 1,2 3"])).Message);
+        var places = TownReader.Read("Test", ["| zone Yard | 0,0,0 | all ground |", $"| {row} |"]).Places;
+        Assert.Equal(("towns/Test.town", 2, fault), (places[1].File, places[1].Line, TownNames.FindFault(places[1], places)));
     }
 
     [Theory]

@@ -60,8 +60,8 @@ public sealed class AreaConfig : ItemConfigBase, ICheckedRecord
         if (Content.Current.GetOrNull<Town>(BaseScene.Key ?? "")?.Plan.Places is not { } places)
             return null;
         foreach (var place in places)
-            if (TownNames.FindFault(place) is { } fault)
-                return $"\"{place.Name}\" in towns/{BaseScene.Key}.town: {fault}";
+            if (TownNames.FindFault(place, places) is { } fault)
+                throw new ContentException(place.File, place.Line, fault, place.Name);
         if (IsHubWorld)
             return null;
         var wanted = MaxWordInteractionsInArea + SpawnerSettings.AdditionalAvailableGraffitiObjects;

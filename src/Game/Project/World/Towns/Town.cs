@@ -30,10 +30,5 @@ public sealed class Town : Asset, IFileAsset<Town>
 
     public static IReadOnlyList<string> Endings { get; } = [".town"];
 
-    public static Town ReadFile(string path) => new(TownReader.Read(Path.GetFileNameWithoutExtension(path), Lines(path)));
-
-    /// <summary>"like GullQuay" stands for all lines of that town; what follows comes on top.</summary>
-    private static IEnumerable<string> Lines(string path) =>
-        File.ReadLines(path).SelectMany(line => line.StartsWith("like ", StringComparison.Ordinal)
-            ? Lines(Path.Combine(Path.GetDirectoryName(path)!, line[5..].Trim() + ".town")) : [line]);
+    public static Town ReadFile(string path) => new(TownReader.Read(Path.GetFileNameWithoutExtension(path), File.ReadLines(path), Path.GetDirectoryName(path)!));
 }

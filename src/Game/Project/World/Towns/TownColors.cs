@@ -54,7 +54,7 @@ internal static class TownColors
         TownWinter.Colors.TryGetValue(name, out var winter) ? winter
         : ByName.TryGetValue(name, out var color) ? color
         : Color.TryParse(name, out var exact) ? exact
-        : throw new FormatException($"there is no colour {name}; there are {string.Join(", ", ByName.Keys)}.");
+        : throw new FormatException($"there is no colour {name}; there are {string.Join(", ", ByName.Keys.Concat(TownWinter.Colors.Keys))}.");
 
     /// <summary>One of a family, the same for the same number every time.</summary>
     public static int Pick(int[] family, int number) => family[(number % family.Length + family.Length) % family.Length];

@@ -19,6 +19,10 @@ public readonly record struct TownSpot(Vector3 At, TownSide Side)
 /// <param name="Name">The whole first column.</param>
 public sealed record TownPlace(string Kind, string Name, IReadOnlyList<TownSpot> Spots, string Size, string Note)
 {
+    /// <summary>Where the row is written.</summary>
+    public string File { get; init; } = "";
+    public int Line { get; init; }
+
     /// <summary>"3 x 3, with Heron's Back" sleeps as long as that zone is locked.</summary>
     public string? Zone => Size.Split(", ").FirstOrDefault(static part => part.StartsWith("with ", StringComparison.Ordinal))?[5..];
 }

@@ -19,27 +19,53 @@ internal sealed class TownReader
     private static readonly string[] Extras = ["book", "bright", "bus", "cabin", "flush", "funnel", "gable", "glass", "hull", "lit", "shed", "shop", "soft", "win", "words"];
 
     private readonly TownPlan _plan;
+
+    /// <summary>Where the other towns are.</summary>
+    private readonly string _folder;
+
+    /// <summary>Those whose lines count here, its own among them.</summary>
+    private readonly HashSet<string> _towns = [];
+    private string _file = "";
     private int _line;
 
-    private TownReader(string name) => _plan = new() { Name = name };
+    private TownReader(string name, string folder) => (_plan, _folder) = (new() { Name = name }, folder);
 
-    public static TownPlan Read(string name, IEnumerable<string> lines)
+    public static TownPlan Read(string name, IEnumerable<string> lines, string folder = "")
     {
-        var reader = new TownReader(name);
+        var reader = new TownReader(name, folder);
+        reader.ReadTown(name, lines);
+        return reader._plan;
+    }
+
+    private void ReadTown(string name, IEnumerable<string> lines)
+    {
+        if (!_towns.Add(name))
+            throw new FormatException($"the lines of {name} count here already.");
+        var before = (_file, _line);
+        (_file, _line) = ($"towns/{name}.town", 0);
         foreach (var raw in lines)
         {
-            reader._line++;
+            _line++;
             try
             {
-                reader.ReadLine(raw.Trim());
+                ReadLine(raw.Trim());
             }
             catch (Exception exception) when (exception is FormatException or IndexOutOfRangeException or ArgumentException)
             {
                 var problem = exception is FormatException ? exception.Message : "something is missing; content/towns/README.md says what belongs into the line.";
-                throw new ContentException($"towns/{name}.town", reader._line, problem, raw.Trim());
+                throw new ContentException(_file, _line, problem, raw.Trim());
             }
         }
-        return reader._plan;
+        (_file, _line) = before;
+    }
+
+    /// <summary>"like GullQuay" stands for all lines of that town; what follows comes on top.</summary>
+    private void ReadLike(string name)
+    {
+        var path = Path.Combine(_folder, name + ".town");
+        if (!File.Exists(path))
+            throw new FormatException($"there is no town {name}.");
+        ReadTown(name, File.ReadLines(path));
     }
 
     private void ReadLine(string line)
@@ -67,6 +93,7 @@ internal sealed class TownReader
         switch (word)
         {
             case "base": _plan.Base = Number(t[0]); break;
+            case "like": ReadLike(t[0]); break;
             case "sea": _plan.Sea = Number(t[0]); break;
             case "spawn": _plan.Spawn = Spot(t[0]); break;
             case "hills": _plan.Hills.Add((Range(t[0]).From, Range(t[0]).To, Number(t[1]))); break;
@@ -86,7 +113,7 @@ internal sealed class TownReader
             case "hedge" or "fence" or "chain": ReadFence(word, t); break;
             case "rail" or "zip": ReadTrack(word, t); break;
             case "street": _plan.Streets.Add(new(word, t[0], Points(t[1..]))); break;
-            case "line": _plan.Paint.Add(new(word, t[0], Points(t[1..]))); break;
+            case "line": _plan.Paint.Add(new(word, KnownColor(t[0]), Points(t[1..]))); break;
             case "bunting" or "lanterns" or "washing": _plan.Lines.Add(new(word, "", Points(t))); break;
             case "coins": ReadCoins(t, _plan.Coins); break;
             case "arcs":
@@ -104,7 +131,7 @@ internal sealed class TownReader
             case "mark": _plan.Landmarks.Add((t[0], Point(t[1]))); break;
             case "tree": _plan.Trees.AddRange(Points(t)); break;
             case "lamp": _plan.Lamps.AddRange(Points(t)); break;
-            case "prop": _plan.Props.AddRange(t[1..].Select(spot => (t[0], Spot(spot)))); break;
+            case "prop": ReadProps(t[0], t[1..]); break;
             default: throw new FormatException($"there is no word {word}.");
         }
     }
@@ -125,6 +152,7 @@ internal sealed class TownReader
 
     private TownSolid Add(TownSolid solid)
     {
+        KnownColor(solid.Color);
         _plan.Solids.Add(solid);
         return solid;
     }
@@ -349,6 +377,13 @@ internal sealed class TownReader
         }
     }
 
+    private void ReadProps(string kind, string[] spots)
+    {
+        if (!TownProps.Kinds.Contains(kind))
+            throw new FormatException($"there is no prop {kind}; there are {string.Join(", ", TownProps.Kinds)}.");
+        _plan.Props.AddRange(spots.Select(spot => (kind, Spot(spot))));
+    }
+
     private void ReadPlace(string line)
     {
         var cells = line.Trim('|').Split('|', StringSplitOptions.TrimEntries);
@@ -373,8 +408,10 @@ internal sealed class TownReader
         for (var i = 0; i < spots.Count; i++)
             if (!own[i])
                 spots[i] = spots[i] with { Side = common };
+        if (kind == "wall")
+            KnownColor(Word(cells, 2).Split(", ")[^1]);
         if (spots.Count > 0)
-            _plan.Places.Add(new(kind, cells[0], spots, Word(cells, 2), Word(cells, 3)));
+            _plan.Places.Add(new(kind, cells[0], spots, Word(cells, 2), Word(cells, 3)) { File = _file, Line = _line });
     }
 
     private static string Word(string[] words, int at, string otherwise = "") => at < words.Length ? words[at] : otherwise;
@@ -386,6 +423,13 @@ internal sealed class TownReader
             if (!Extras.Contains(part))
                 throw new FormatException($"{part} is nothing that it can be; there are {string.Join(", ", Extras)}.");
         return extra;
+    }
+
+    /// <summary>A wrong one is found while the line is known.</summary>
+    private static string KnownColor(string name)
+    {
+        TownColors.Find(name);
+        return name;
     }
 
     private static float Number(string text) => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number

@@ -26,14 +26,7 @@ internal static class TownBuilder
         var houses = 0;
         foreach (var solid in plan.Solids)
             if (!solid.IsHidden)
-                try
-                {
-                    Build(site, solid, ref houses);
-                }
-                catch (FormatException exception)
-                {
-                    throw new ContentException($"towns/{plan.Name}.town", solid.Line, exception.Message, solid.Kind);
-                }
+                Build(site, solid, ref houses);
         foreach (var track in plan.Tracks)
             if (!plan.HasSnow || !TownWinter.Slide(site, track))
                 TownStreet.Track(site, track);

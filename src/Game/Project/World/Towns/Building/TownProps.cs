@@ -3,6 +3,13 @@ namespace Vorn.Project;
 /// <summary>Things that the lists name as props. They face -z.</summary>
 internal static class TownProps
 {
+    /// <summary>What there is to name. <see cref="TownGiants"/> and <see cref="TownWinter"/> build some of them.</summary>
+    public static readonly string[] Kinds =
+    [
+        "balloon", "barrels", "bear", "bench", "blocks", "boat", "cafe", "car", "cat", "clock", "crane", "dinghy", "fish", "flags", "fountain", "heron", "hopscotch", "kettle", "laundry",
+        "magnet", "nets", "oak", "otto", "pigeons", "planter", "postbox", "ropes", "rosette", "sails", "scrap", "sign", "sledge", "snowlight", "snowman", "stall", "statue",
+    ];
+
     public static void Build(TownSite site, string kind, Vector3 at)
     {
         var body = site.Body;
