@@ -15,7 +15,7 @@ internal static partial class ReaderRules
     public static IEnumerable<string> CheckPage(IEnumerable<BankWord> page) => page
         .SelectMany(word => word.Sentences.SelectMany(sentence => sentence.WrongWords).Select(wrong => (word, plain: Plain(wrong))))
         .GroupBy(offer => offer.plain).Where(offers => offers.Count() > MostTimesWrong)
-        .Select(offers => $"{offers.Last().word.Id}: \"{offers.Key}\" is a wrong answer {offers.Count()} times at this reading age, of {string.Join(", ", offers.Select(offer => offer.word.Id))}");
+        .Select(offers => $"{offers.Last().word.Place}: {offers.Last().word.Id}: \"{offers.Key}\" is a wrong answer {offers.Count()} times at this reading age, of {string.Join(", ", offers.Select(offer => offer.word.Id))}");
 
     public static IEnumerable<string> Check(BankWord word, WordBank bank)
     {
@@ -32,15 +32,12 @@ internal static partial class ReaderRules
         if (word.Collocations.Count > 0 && word.Antonyms.Count > 0) yield return "an opposite often goes with the word as well: a word with pairs has no antonyms";
         foreach (Match match in Letters().Matches(word.Definition))
             if (bank.Find(match.Value) is { } taught && taught.ReadingAge > word.ReadingAge) yield return $"the definition uses \"{taught.Id}\", which is taught later";
-        foreach (var sentence in word.Sentences)
-            foreach (var problem in Check(sentence, word.ReadingAge))
-                yield return $"{problem}: {sentence.Text}";
     }
 
-    private static IEnumerable<string> Check(BankSentence sentence, int readingAge)
+    public static IEnumerable<string> Check(BankSentence sentence, int readingAge)
     {
         var text = sentence.Text.Replace("_", sentence.Answer);
-        if (sentence.Text[0] == '_') yield return "the capital letter would give the answer away";
+        if (sentence.Text.StartsWith('_')) yield return "the capital letter would give the answer away";
         if (Twice().Match(text) is { Success: true } twice) yield return $"\"{twice.Value}\" stands twice in a row";
         var most = readingAge switch { <= 7 => 12, 8 => 14, <= 11 => 16, _ => 17 };
         if (Letters().Count(text) is var count && count > most) yield return $"{count} words are too many at {readingAge}: {most}";

@@ -1,3 +1,5 @@
+using YamlDotNet.Core;
+using YamlDotNet.Core.Events;
 using YamlDotNet.Serialization;
 using YamlDotNet.Serialization.NamingConventions;
 
@@ -50,21 +52,42 @@ public sealed class WordBank
 
     public static WordBank Load(string folder)
     {
-        var reader = new DeserializerBuilder().WithNamingConvention(CamelCaseNamingConvention.Instance).Build();
-        var pages = new List<Page>();
-        foreach (var file in Directory.EnumerateFiles(folder, "age-*.yaml"))
+        var reader = new DeserializerBuilder().WithNamingConvention(CamelCaseNamingConvention.Instance).WithDuplicateKeyChecking().WithEnforceNullability().Build();
+        var pages = Directory.EnumerateFiles(folder, "age-*.yaml").Select(file => (Page: Read<Page>(reader, file), File: Shown(file))).ToList();
+        var others = new Dictionary<string, string>();
+        foreach (var (word, meaning) in Read<Dictionary<WrittenText, string>>(reader, Path.Combine(folder, "others.yaml")))
+            if ((string.IsNullOrEmpty(meaning) ? "needs a meaning" : others.TryAdd(word.Text, meaning) ? null : "stands there twice") is { } fault)
+                throw new InvalidDataException($"words/others.yaml:{word.Line}: {word.Text} {fault}.");
+        return new(pages.OrderBy(p => p.Page.Age).SelectMany(p => p.Page.Words.Select(w => w.Build(p.Page, p.File))).ToList(), others);
+    }
+
+    private static T Read<T>(IDeserializer reader, string file)
+    {
+        try
         {
-            try
-            {
-                pages.Add(reader.Deserialize<Page>(File.ReadAllText(file)));
-            }
-            catch (YamlDotNet.Core.YamlException failure)
-            {
-                throw new InvalidDataException($"words/{Path.GetFileName(file)}:{failure.Start.Line}: {failure.InnerException?.Message ?? failure.Message}", failure);
-            }
+            return reader.Deserialize<T>(File.ReadAllText(file));
         }
-        var others = reader.Deserialize<Dictionary<string, string>>(File.ReadAllText(Path.Combine(folder, "others.yaml")));
-        return new(pages.OrderBy(p => p.Age).SelectMany(p => p.Words.Select(w => w.Build(p))).ToList(), others);
+        catch (YamlException failure)
+        {
+            throw new InvalidDataException($"{Shown(file)}:{failure.Start.Line}: {failure.InnerException?.Message ?? failure.Message} (content/words/README.md shows how words are written)", failure);
+        }
+    }
+
+    private static string Shown(string file) => "words/" + Path.GetFileName(file);
+
+    /// <summary>A text that remembers its line.</summary>
+    private sealed class WrittenText : IYamlConvertible
+    {
+        public string Text { get; private set; } = "";
+        public long Line { get; private set; }
+
+        public void Read(IParser parser, Type expectedType, ObjectDeserializer nestedObjectDeserializer)
+        {
+            var scalar = parser.Consume<Scalar>();
+            (Text, Line) = (scalar.Value, scalar.Start.Line);
+        }
+
+        public void Write(IEmitter emitter, ObjectSerializer nestedObjectSerializer) => emitter.Emit(new Scalar(Text));
     }
 
     private sealed class Page
@@ -76,7 +99,7 @@ public sealed class WordBank
 
     private sealed class Entry
     {
-        public string Word { get; set; } = "";
+        public WrittenText Word { get; set; } = new();
         public string Kind { get; set; } = "";
         public string Means { get; set; } = "";
         public List<string> Synonyms { get; set; } = [];
@@ -85,27 +108,26 @@ public sealed class WordBank
         public List<string> Unrelated { get; set; } = [];
         public List<Example> Sentences { get; set; } = [];
 
-        public BankWord Build(Page page)
+        public BankWord Build(Page page, string file)
         {
-            var syllables = Word.Split('-');
+            var syllables = Word.Text.Split('-');
             var id = string.Concat(syllables).ToLowerInvariant();
             return new(id, page.Age, page.Lexile, Kind, syllables, Means, Synonyms, Pairs, Antonyms, Unrelated,
-                Sentences.Select((s, i) => s.Build($"{id}-{i + 1}")).ToList());
+                Sentences.Select((s, i) => s.Build($"{id}-{i + 1}", file)).ToList()) { Place = $"{file}:{Word.Line}" };
         }
     }
 
     private sealed class Example
     {
-        public string Text { get; set; } = "";
+        public WrittenText Text { get; set; } = new();
         public string Topic { get; set; } = "";
         public List<string> Wrong { get; set; } = [];
 
-        public BankSentence Build(string id)
+        public BankSentence Build(string id, string file)
         {
-            var parts = Text.Split('*');
-            return parts.Length == 3
-                ? new(id, Topic, parts[0] + "_" + parts[2], parts[1], Wrong)
-                : new(id, Topic, Text, "", Wrong);
+            var parts = Text.Text.Split('*');
+            var (text, answer) = parts.Length == 3 ? (parts[0] + "_" + parts[2], parts[1]) : (Text.Text, "");
+            return new(id, Topic, text, answer, Wrong) { Place = $"{file}:{Text.Line}" };
         }
     }
 }

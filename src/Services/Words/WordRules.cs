@@ -10,16 +10,30 @@ public static partial class WordRules
     /// <summary>The game has a background and a spoken title for each of these.</summary>
     public static readonly string[] Topics = ["Adventure", "Animals", "City", "Home", "Nature", "School", "Science", "Sport"];
 
-    /// <summary>One line for each broken rule, beginning with the word.</summary>
+    /// <summary>How words end that follow no rule, first as they stand in the bank.</summary>
+    private static readonly string[][] Irregular =
+    [
+        ["get", "got", "gotten"], ["gin", "gan", "gun"], ["come", "came"], ["give", "gave", "given"], ["take", "took", "taken"], ["stand", "stood"], ["draw", "drew", "drawn"],
+        ["hold", "held"], ["rise", "rose", "risen"], ["wake", "woke", "woken"], ["write", "wrote", "written"], ["see", "saw", "seen"], ["hear", "heard"], ["lead", "led"],
+        ["build", "built"], ["tell", "told"], ["grow", "grew", "grown"], ["do", "did", "done"], ["go", "went", "gone"], ["ee", "eeing"],
+        ["man", "men"], ["child", "children"], ["shelf", "shelves"], ["sis", "ses"], ["non", "na"],
+    ];
+
+    /// <summary>One line for each broken rule, beginning with the place and the word.</summary>
     public static IEnumerable<string> Check(WordBank bank)
     {
-        foreach (var twice in bank.Words.GroupBy(w => w.Id).Where(g => g.Count() > 1)) yield return $"{twice.Key}: stands in the bank twice";
+        foreach (var twice in bank.Words.GroupBy(w => w.Id).Where(g => g.Count() > 1)) yield return $"{twice.Last().Place}: {twice.Key}: stands in the bank twice";
         foreach (var page in bank.Words.GroupBy(w => w.ReadingAge))
             foreach (var problem in ReaderRules.CheckPage(page))
                 yield return problem;
         foreach (var word in bank.Words)
+        {
             foreach (var problem in Check(word, bank).Concat(ReaderRules.Check(word, bank)))
-                yield return $"{word.Id}: {problem}";
+                yield return $"{word.Place}: {word.Id}: {problem}";
+            foreach (var sentence in word.Sentences)
+                foreach (var problem in Check(sentence, word, bank).Concat(ReaderRules.Check(sentence, word.ReadingAge)))
+                    yield return $"{sentence.Place}: {word.Id}: {problem}: {sentence.Text}";
+        }
     }
 
     private static IEnumerable<string> Check(BankWord word, WordBank bank)
@@ -45,9 +59,6 @@ public static partial class WordRules
             if (AreSynonyms(word, wrong, bank)) yield return $"\"{wrong}\" means the same, so it cannot be a wrong choice";
 
         if (word.Sentences.Count is < 2 or > 3) yield return "needs two or three sentences";
-        foreach (var sentence in word.Sentences)
-            foreach (var problem in Check(sentence, word, bank))
-                yield return $"{problem}: {sentence.Text}";
     }
 
     private static IEnumerable<string> Check(BankSentence sentence, BankWord word, WordBank bank)
@@ -57,6 +68,7 @@ public static partial class WordRules
             yield return "one word stands between stars";
             yield break;
         }
+        if (!IsFormOf(word.Id, sentence.Answer)) yield return $"\"{sentence.Answer}\" is no form of the word";
         if (sentence.Text.Length > 90) yield return "longer than 90 letters";
         if (!char.IsUpper((sentence.Text[0] == '_' ? sentence.Answer : sentence.Text)[0]) || !".!?".Contains(sentence.Text[^1])) yield return "begins with a capital, ends with a mark";
         if (Mentions(sentence.Text, word.Id)) yield return "gives its word away";
@@ -72,6 +84,22 @@ public static partial class WordRules
             if (AreSynonyms(word, wrong, bank)) yield return $"\"{wrong}\" means the same, so it cannot be wrong";
             if (article && StartsWithVowel(wrong) != StartsWithVowel(sentence.Answer)) yield return $"\"{wrong}\" does not fit the article";
         }
+    }
+
+    /// <summary>"centuries" is a form of "century", "admitted" of "admit", "forgot" of "forget".</summary>
+    private static bool IsFormOf(string word, string text)
+    {
+        var (stem, ends) = word switch
+        {
+            [.., 'e'] => (word[..^1], (string[])["e", "es", "ed", "er", "est", "ing"]),
+            [.., not ('a' or 'e' or 'o' or 'u'), 'y'] => (word[..^1], ["y", "ies", "ied", "ier", "iest", "ying"]),
+            [.., 's' or 'x' or 'z' or 'h' or 'o'] => (word, ["", "s", "es", "ed", "er", "est", "ing"]),
+            // Only the ear knows whether the last letter doubles.
+            [.., var last] => (word, ["", "s", "ed", "er", "est", "ing", $"{last}ed", $"{last}er", $"{last}est", $"{last}ing"]),
+            _ => ("", []),
+        };
+        return ends.Any(end => text == stem + end)
+            || Irregular.Any(forms => word.EndsWith(forms[0]) && forms.Any(end => text == word[..^forms[0].Length] + end));
     }
 
     private static bool AreSynonyms(BankWord word, string other, WordBank bank) =>

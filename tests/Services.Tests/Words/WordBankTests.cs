@@ -14,6 +14,25 @@ public class WordBankTests
         Assert.True(problems.Count == 0, string.Join('\n', problems));
     }
 
+    [Theory]
+    [InlineData("cel-e-brate", "celebrate celebrates celebrated celebrating", "celebratted celebrateing celebrat")]
+    [InlineData("cen-tu-ry", "century centuries", "centurys centurry")]
+    [InlineData("o-bey", "obeyed obeys", "obeied")]
+    [InlineData("ad-mit", "admitted admits", "addmitted amdit")]
+    [InlineData("com-pass", "compasses", "compases")]
+    [InlineData("for-get", "forgot forgetting", "forgoten")]
+    public void A_sentence_speaks_a_form_of_its_word(string word, string forms, string slips)
+    {
+        var folder = Directory.CreateTempSubdirectory("words").FullName;
+        var sentences = $"{forms} {slips}".Split(' ').Select(form => $"  - text: They say *{form}* here.");
+        File.WriteAllLines(Path.Combine(folder, "age-7.yaml"), ["age: 7", "words:", $"- word: {word}", "  sentences:", .. sentences]);
+        File.WriteAllText(Path.Combine(folder, "others.yaml"), "other: not this one");
+        var problems = WordRules.Check(WordBank.Load(folder)).Where(problem => problem.Contains("is no form of the word"));
+        Directory.Delete(folder, true);
+        var first = 5 + forms.Split(' ').Length;
+        Assert.Equal(slips.Split(' ').Select((slip, i) => $"words/age-7.yaml:{first + i}: {word.Replace("-", "")}: \"{slip}\" is no form of the word: They say _ here."), problems);
+    }
+
     [Fact]
     public void Every_text_has_a_recording_and_every_sentence_its_gap()
     {
