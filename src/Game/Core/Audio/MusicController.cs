@@ -38,8 +38,8 @@ public sealed partial class MusicController : SingletonComponent<MusicController
     [Authored] private float _defaultGoonsVolume;
 
     private Routine? _abortRaceRoutine;
-    /// <summary>Whatever still winds up a race or quiz that is over.</summary>
-    private readonly List<Routine> _endings = [];
+    /// <summary>Whatever still begins a quiz, or winds up one or a race that is over.</summary>
+    private readonly List<Routine> _turns = [];
 
     private static PlaylistPlayer? Playlists => PlaylistPlayer.Instance;
 
@@ -52,6 +52,7 @@ public sealed partial class MusicController : SingletonComponent<MusicController
 
     public void World()
     {
+        DropTurns();
         _worldSnapshot?.TransitionTo(_worldTransitionLength);
         FadeWorldMusic(1, 0.5f);
         Playlists?.Stop("Other");
@@ -105,26 +106,26 @@ public sealed partial class MusicController : SingletonComponent<MusicController
 
     public void Quiz()
     {
-        DropEndings();
-        Start(StartPopQuiz());
+        DropTurns();
+        _turns.Add(Start(StartPopQuiz()));
     }
 
-    public void StopQuizMusic() => _endings.Add(Start(StopPopQuizMusic()));
+    public void StopQuizMusic() => _turns.Add(Start(StopPopQuizMusic()));
 
-    public void EndQuiz() => _endings.Add(Start(EndPopQuiz()));
+    public void EndQuiz() => _turns.Add(Start(EndPopQuiz()));
 
     public void Race()
     {
         _abortRaceRoutine?.Stop();
         _abortRaceRoutine = null;
-        DropEndings();
+        DropTurns();
         Playlists?.StartPlaylist("Other", "Other", "Race");
         Playlists?.FadeToVolume("Other", 1, 0.1f);
         FadeWorldMusic(0, 0.5f);
         FadeToDefaults();
     }
 
-    public void EndRace() => _endings.Add(Start(RaceEnd()));
+    public void EndRace() => _turns.Add(Start(RaceEnd()));
 
     public void AbortRace() => _abortRaceRoutine = Start(RaceAbort());
 
@@ -176,13 +177,13 @@ public sealed partial class MusicController : SingletonComponent<MusicController
     }
 
     /// <summary>A new race or quiz must not lose its music to the end of the last one.</summary>
-    private void DropEndings()
+    private void DropTurns()
     {
-        if (_endings.Exists(ending => !ending.IsDone))
+        if (_turns.Exists(turn => !turn.IsDone))
             Playlists?.Stop("Other");
-        foreach (var ending in _endings)
-            ending.Stop();
-        _endings.Clear();
+        foreach (var turn in _turns)
+            turn.Stop();
+        _turns.Clear();
     }
 
     private IEnumerator StartPopQuiz()

@@ -26,6 +26,7 @@ public sealed class PopQuizViewController(
     private int _popquizIndex;
     private int _correctAnswers, _incorrectAnswers;
     private Action? _onOptionSelected, _onFinished;
+    private Routine? _opening;
 
     private PopQuizData Current => _popQuizData[_popquizIndex];
 
@@ -39,8 +40,11 @@ public sealed class PopQuizViewController(
         if (_popQuizData.Count == 0)
             onFinished();
         else
-            Routine.Run(LoadAndShow());
+            _opening = Routine.Run(LoadAndShow());
     }
+
+    /// <summary>The child was called away: a quiz that still waits for its voices would open over the street.</summary>
+    public void BreakOff() => _opening?.Stop();
 
     private static bool CanBeAsked(WordData word)
     {

@@ -16,6 +16,7 @@ public sealed class PopQuizMiniGameState(
     private IReadOnlyList<ItemConfigValue> _rewards = [];
     private IReadOnlyList<string?> _claimedDates = [];
     private int _position;
+    private bool _isAsking;
 
     private PopQuizConfig Config => Scene.Config.PopQuizConfig;
     private PlayTestConfig PlayTest => Scene.Config.PlayTestConfig;
@@ -34,6 +35,12 @@ public sealed class PopQuizMiniGameState(
     protected override void CloseGames()
     {
         LookThrough(null);
+        if (_isAsking)
+        {
+            _isAsking = false;
+            quiz.BreakOff();
+            MusicController.Instance?.World();
+        }
         if (Alive(day.Npc))
         {
             day.Npc!.SetMarkersShown(true);
@@ -118,7 +125,8 @@ public sealed class PopQuizMiniGameState(
         }
         Scene.Analytics.MissionStarted(kPopQuizAnalyticsMissionId, Scene.Profile.Area.SelectedAreaId ?? "");
         MusicController.Instance?.Quiz();
-        var (hasAnswered, isFinished, hasSavedStreak) = (false, false, false);
+        _isAsking = true;
+        var (hasAnswered, hasSavedStreak) = (false, false);
         ItemConfigValue? prize = null;
         quiz.ActivatePopQuizAsync(Scene.Words.GetPopQuizWords(), () =>
         {
@@ -129,10 +137,10 @@ public sealed class PopQuizMiniGameState(
             prize = GrantPrize();
         }, () =>
         {
-            isFinished = true;
+            _isAsking = false;
             MusicController.Instance?.EndQuiz();
         });
-        while (!isFinished)
+        while (_isAsking)
             yield return null;
         // A quiz that had nothing to ask has ended no day.
         if (!hasAnswered)
