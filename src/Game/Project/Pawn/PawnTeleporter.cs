@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Vorn.Project.Pawn;
 
 /// <summary>Moves the pawn behind a faded screen, and remembers where it stood safely.</summary>
@@ -15,7 +17,7 @@ public sealed class PawnTeleporter(PawnController pawnController, PawnInputContr
 
     /// <summary>What the running teleport still owes its callers.</summary>
     private Action? _unfinished;
-    private int _journeys;
+    private Routine? _journey;
     private int _deathCountInShortTime;
     private double _timeOfLastReturn = double.NegativeInfinity;
 
@@ -71,38 +73,38 @@ public sealed class PawnTeleporter(PawnController pawnController, PawnInputContr
     public void TeleportPawnWithFade(TeleportData data, float fadeDelay, float fadeOutDurationOverride, float fadeInDurationOverride, Action? onFadeIn, Action? onFadeOut)
     {
         Cancel();
-        var journey = _journeys;
-        var usual = _pawnController.Motor.ResetPositionScreenFadeTime;
         _pawnInputController.InControl = false;
         _unfinished = () =>
         {
             onFadeOut?.Invoke();
             onFadeIn?.Invoke();
         };
-        _screenFader.FadeOut(fadeDelay, fadeOutDurationOverride > 0 ? fadeOutDurationOverride : usual, () =>
-        {
-            if (journey != _journeys)
-                return;
-            // Before the first safe place there is no camera to go back to.
-            _pawnController.Motor.Teleport(data.Position, data.Rotation, SafeRespawnCamera.Rotation == default ? null : SafeRespawnCamera);
-            _pawnController.Motor.KillVelocity();
-            _unfinished = onFadeIn;
-            onFadeOut?.Invoke();
-            _screenFader.FadeIn(fadeInDurationOverride > 0 ? fadeInDurationOverride : usual, () =>
-            {
-                if (journey != _journeys)
-                    return;
-                _pawnInputController.InControl = true;
-                _timeOfLastReturn = Time.RealNow;
-                Finish();
-            });
-        });
+        var usual = _pawnController.Motor.ResetPositionScreenFadeTime;
+        _journey = _pawnController.Start(Travel(
+            data, fadeDelay, fadeOutDurationOverride > 0 ? fadeOutDurationOverride : usual, fadeInDurationOverride > 0 ? fadeInDurationOverride : usual, onFadeIn, onFadeOut));
     }
 
     /// <summary>Ends a running teleport where it is, and nobody goes on waiting for it: another one begins, or its area is left.</summary>
     public void Cancel()
     {
-        _journeys++;
+        _journey?.Stop();
+        Finish();
+    }
+
+    /// <summary>Keeps the time itself: a look at the sights fades the same screen, and the fader forgets whom it has interrupted.</summary>
+    private IEnumerator Travel(TeleportData data, float delay, float fadeOut, float fadeIn, Action? onFadeIn, Action? onFadeOut)
+    {
+        _screenFader.FadeOut(delay, fadeOut, null);
+        yield return Wait.Seconds(delay + fadeOut);
+        // Before the first safe place there is no camera to go back to.
+        _pawnController.Motor.Teleport(data.Position, data.Rotation, SafeRespawnCamera.Rotation == default ? null : SafeRespawnCamera);
+        _pawnController.Motor.KillVelocity();
+        _unfinished = onFadeIn;
+        onFadeOut?.Invoke();
+        _screenFader.FadeIn(fadeIn, null);
+        yield return Wait.Seconds(fadeIn);
+        _pawnInputController.InControl = true;
+        _timeOfLastReturn = Time.RealNow;
         Finish();
     }
 
