@@ -8,15 +8,14 @@ namespace Vorn.Journeys;
 public sealed class GameRun : IDisposable
 {
     private readonly GameHost _host;
-    private readonly string _dataFolder;
-    private LocalServices? _secondServices;
+    private LocalServices? _laterServices;
 
     /// <param name="player">Whose device it is, when there are several; they share the services.</param>
     /// <param name="contentFolders">Without them nobody asks a new child anything before it plays.</param>
     public GameRun(string dataFolder, IReadOnlyList<string>? contentFolders = null, DeviceOS? device = null, string? player = null)
     {
         Log.Written += Lines.Add;
-        _dataFolder = dataFolder;
+        DataFolder = dataFolder;
         _host = new(new HostOptions(dataFolder, device, player) { Clock = Clock, ContentFolders = contentFolders ?? QuickStart });
         _host.Begin();
     }
@@ -28,6 +27,7 @@ public sealed class GameRun : IDisposable
     /// <summary>The device's clock: a Wednesday afternoon, whenever the tests run.</summary>
     public DeviceClock Clock { get; } = new(runs: true);
 
+    public string DataFolder { get; }
     public GameHost Host => _host;
     public static GameSceneController Game => GameSceneController.Instance!;
     public static bool IsPlaying => GameSceneController.Instance is { CurrentState: PlayingState };
@@ -119,11 +119,11 @@ public sealed class GameRun : IDisposable
     public void StopServices()
     {
         Until(() => _host.Services != null, "the services");
-        var stopped = Task.Run(_host.Services!.Dispose);
+        var stopped = Task.Run((_laterServices ?? _host.Services!).Dispose);
         Until(() => stopped.IsCompleted, "the services' end");
     }
 
-    public void StartServicesAgain() => _secondServices = LocalServices.Start(new ServiceOptions { DataFolder = Path.Combine(_dataFolder, "services") });
+    public void StartServicesAgain() => _laterServices = LocalServices.Start(new ServiceOptions { DataFolder = Path.Combine(DataFolder, "services") });
 
     public void Quit()
     {
@@ -135,6 +135,6 @@ public sealed class GameRun : IDisposable
     {
         Log.Written -= Lines.Add;
         _host.Dispose();
-        _secondServices?.Dispose();
+        _laterServices?.Dispose();
     }
 }

@@ -18,11 +18,13 @@ internal sealed class PlayingChild(Action<int> frames, Hands hands)
     /// <summary>Answers whatever a word game asks just now; false when there is nothing to do but watch.</summary>
     public bool Answer()
     {
-        if (FindFirst<DefinitionCardView>() is { ContinueButton: { IsInteractable: true } next })
+        if (FindFirst<DefinitionCardView>()?.ContinueButton is { } next && IsInReach(next))
             return Press(next);
-        if (FindFirst<PopupView>() is { AcceptButton: { IsInteractable: true } accept })
+        if (FindAll<PopupView>().Select(static popup => popup.AcceptButton).FirstOrDefault(static accept => accept != null && IsInReach(accept)) is { } accept)
             return Press(accept);
-        if (FindFirst<PopQuizNPCView>() is { } host && FindAll<VornButton>().FirstOrDefault(button => button.IsInteractable && (button == host.StartQuizButton || button.Name == "Claim")) is { } onwards)
+        if (FindFirst<LeagueEndedView>()?.AcceptButton is { } thanks && IsInReach(thanks))
+            return Press(thanks);
+        if (FindFirst<PopQuizNPCView>() is { } host && FindAll<VornButton>().FirstOrDefault(button => IsInReach(button) && (button == host.StartQuizButton || button.Name == "Claim")) is { } onwards)
             return Press(onwards);
         if (FindAll<PopQuizOption>().Where(static option => option.Button.IsInteractable).ToList() is { Count: 2 } options)
             return Choose(options.Find(static option => option.IsCorrectOption)!.Button, options.Find(static option => !option.IsCorrectOption)!.Button);
@@ -112,6 +114,9 @@ internal sealed class PlayingChild(Action<int> frames, Hands hands)
         set(false);
         frames(2);
     }
+
+    /// <summary>Nothing lies over it.</summary>
+    private static bool IsInReach(Control control) => control.IsInteractable && Pointers.Hit(Middle(control))?.GetInParents<Control>() == control;
 
     private static Vector2 Middle(Control control) => new(control.Rect.WorldCenter.X, control.Rect.WorldCenter.Y);
 }

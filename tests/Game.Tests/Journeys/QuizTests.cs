@@ -161,7 +161,7 @@ public sealed class QuizTests : IDisposable
         run.Until(() => GameRun.IsPlaying, "play");
     }
 
-    private static void FinishWords(GameRun run)
+    internal static void FinishWords(GameRun run)
     {
         var words = GameRun.Game.WordActivityController;
         for (var round = 0; !words.HasCompletedAvailableWordActivities; round++)

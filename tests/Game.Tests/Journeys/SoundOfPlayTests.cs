@@ -103,21 +103,7 @@ public sealed class SoundOfPlayTests : IDisposable
         run.Until(() => Sounds("grass_"), "a step on grass");
         Input.Devices.Set(Key.W, false);
 
-        // Dropped onto a rail, the child slides.
-        void Ride(bool isRope)
-        {
-            foreach (var rail in FindAll<GrindObject>().Where(rail => rail.IsZipline == isRope))
-            {
-                pawn.Teleport(rail.Transform.Children[0].Position * 0.6f + rail.Transform.Children[1].Position * 0.4f + new Vector3(0, isRope ? -1.5f : 1.5f, 0), Quaternion.Identity);
-                for (var i = 0; i < 60 && !pawn.Motor.IsGrinding; i++)
-                    run.Frames(1);
-                if (!pawn.Motor.IsGrinding)
-                    continue;
-                run.Frames(5);
-                break;
-            }
-        }
-        Ride(isRope: false);
+        Ride(run, isRope: false);
         Assert.True(pawn.Motor.IsGrinding && Sounds("grind") && !Sounds("ride"));
         Listen(start);
         Assert.False(Sounds("grind"));
@@ -143,7 +129,7 @@ public sealed class SoundOfPlayTests : IDisposable
 
         // A rope is no rail, and takes both hands: the scooter goes.
         run.Press(Key.F);
-        Ride(isRope: true);
+        Ride(run, isRope: true);
         Assert.True(pawn.Motor.IsZiplining && Sounds("ride") && !Sounds("grind"));
         Listen(start);
         Assert.False(Sounds("ride"));
@@ -153,5 +139,21 @@ public sealed class SoundOfPlayTests : IDisposable
         run.Until(() => Sounds("splash_small"), "a crate in the water");
         Destroy(crate);
         Assert.False(Sounds("splash_big"));
+    }
+
+    /// <summary>Dropped onto a rail or a rope, the child slides.</summary>
+    internal static void Ride(GameRun run, bool isRope)
+    {
+        var pawn = GameRun.Game.Pawn;
+        foreach (var rail in FindAll<GrindObject>().Where(rail => rail.IsZipline == isRope))
+        {
+            pawn.Teleport(rail.Transform.Children[0].Position * 0.6f + rail.Transform.Children[1].Position * 0.4f + new Vector3(0, isRope ? -1.5f : 1.5f, 0), Quaternion.Identity);
+            for (var i = 0; i < 60 && !pawn.Motor.IsGrinding; i++)
+                run.Frames(1);
+            if (!pawn.Motor.IsGrinding)
+                continue;
+            run.Frames(5);
+            break;
+        }
     }
 }
