@@ -91,8 +91,9 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
         Says(run, "down by the water");
         child.RunTo(0, -54);
         child.RunTo(24, -52);
-        child.RunTo(24, -46);
-        // The padlock opens for it, then the door.
+        // Right up to the door, and not to its middle: the padlock opens for it all the same, then the door.
+        child.RunTo(22.5f, -48);
+        child.RunTo(22.5f, -45);
         Says(run, "Open the blue door");
         child.Tap(Key.E);
         child.Wait(2.5f);
