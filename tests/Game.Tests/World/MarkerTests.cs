@@ -66,6 +66,13 @@ public sealed class MarkerTests : IDisposable
         new WorldARMarkersToggleHighlightingEvent(true).Raise();
         _stage.Steps(2);
         Assert.True(marker.IsHighlighted);
+        // A word game lies over them, however near the child stands.
+        WorldArMarkerManager.HideAllMarkers();
+        _stage.Steps(2);
+        Assert.False(marker.IsShowing);
+        WorldArMarkerManager.ShowMarkersAgain();
+        _stage.Steps(2);
+        Assert.True(marker.IsShowing);
     }
 
     [Fact]

@@ -46,6 +46,7 @@ public sealed class VendorGameState(GameScene scene, FoodVendorViewController fo
     public void Exit(IGameControllerState? next)
     {
         MusicController.Instance?.ExitMenu();
+        WorldArMarkerManager.ShowMarkersAgain();
         // Also when something else has ended the visit.
         scene.Input.SetDisabledInputState(GameInput.DisabledInput.None, "left the shop");
         if (_areaScene is { IsLoaded: true } area)

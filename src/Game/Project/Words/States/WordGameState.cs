@@ -41,6 +41,7 @@ public abstract class WordGameState(GameScene scene) : IGameControllerState
         CloseGames();
         scene.Pawn.StopWordMinigame();
         SetPawnVisible(true);
+        WorldArMarkerManager.ShowMarkersAgain();
         if (IsAllAnswered)
             SignalDone();
     }

@@ -60,6 +60,8 @@ public sealed class WorldArMarker : Component
         set => GameLoop.Current.Get<Markers>().Target = value;
     }
 
+    internal static bool AreAllHidden { get => GameLoop.Current.Get<Markers>().AreAllHidden; set => GameLoop.Current.Get<Markers>().AreAllHidden = value; }
+
     /// <summary>Does what the marker offers, and answers whether it worked.</summary>
     public Func<bool>? InteractHandler { get; set; }
 
@@ -232,5 +234,6 @@ public sealed class WorldArMarker : Component
     {
         public List<WorldArMarker> Active { get; } = [];
         public WorldArMarker? Target { get; set; }
+        public bool AreAllHidden { get; set; }
     }
 }

@@ -32,11 +32,15 @@ public sealed class WorldArMarkerManager : Component
     /// <summary>Nothing changes until the pawn walks.</summary>
     public void OnAreaEntered() => _pawnHasMovedSinceAreaEntered = false;
 
+    /// <summary>For a game or a shop that lies over the world, until <see cref="ShowMarkersAgain"/>.</summary>
     public static void HideAllMarkers()
     {
         foreach (var marker in WorldArMarker.ActiveList.ToArray())
             marker.HideMarker();
+        WorldArMarker.AreAllHidden = true;
     }
+
+    public static void ShowMarkersAgain() => WorldArMarker.AreAllHidden = false;
 
     public void ToggleAllHighlighting(WorldARMarkersToggleHighlightingEvent toggle)
     {
@@ -55,6 +59,8 @@ public sealed class WorldArMarkerManager : Component
 
     protected override void OnFrame()
     {
+        if (WorldArMarker.AreAllHidden)
+            return;
         if (!_pawnHasMovedSinceAreaEntered)
         {
             _pawnHasMovedSinceAreaEntered = _pawn.Motor.Velocity.Flat().LengthSquared() > Stillness;
