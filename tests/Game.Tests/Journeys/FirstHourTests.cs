@@ -138,6 +138,7 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
         Is("TutorialJump", FtueStateType.Completed);
         PaintNextWall(run, child);
         Says(run, "One word, one star");
+        Assert.False(VoiceOverAudioController.Instance!.IsPlayingAudio);
         // A star shows with the words where the next can lies.
         Assert.Contains(FindAll<PathFollower>(), static star => star.Name == "Scout");
         child.Wait(1);

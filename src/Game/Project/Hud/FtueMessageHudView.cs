@@ -49,9 +49,12 @@ public sealed class FtueMessageHudView : Component
         _panelLayout.Entity.SetActive(message != "");
         _label!.Text = message;
         _canvasGroup.Alpha = 1;
-        // Two voices at once are none: who arrives may be spoken to by several.
+        // Two voices at once are none: who arrives may be spoken to by several, or still hear what its last word means.
         if (voiceAudioEvent != null)
+        {
             MusicController.Instance?.StopAllVoice();
+            VoiceOverAudioController.Instance?.StopCurrentAudioAndResetPriority();
+        }
         voiceAudioEvent?.PlayOneShot();
         Destroy(_iconInstance);
         Destroy(_imageInstance);
