@@ -44,6 +44,16 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
         var child = new ChildAtKeys(later);
         child.Tap(Key.F);
         Assert.Equal((TransitMode.Vehicle, "on-foot"), (GameRun.Game.Pawn.TransitMode, PictureOn("RideHotkey")));
+        // How to get off the rail above the square hears only who rides on it, however high wheels jump.
+        GameRun.Game.Pawn.Teleport(new(10, 0.1f, 0), Quaternion.Identity);
+        child.Wait(0.5f);
+        Input.Devices.Set(Key.Space, true);
+        for (var i = 0; i < 60; i++)
+        {
+            child.Wait(1 / 60f);
+            Assert.DoesNotContain(GameRun.Game.Hud.FtueMessage.GetAllInChildren<Label>(), static label => label.Text.Contains("get off"));
+        }
+        Input.Devices.Set(Key.Space, false);
         child.Tap(Key.F);
         var profile = GameRun.Game.Profile;
         profile.AddFreeItem(new(GameRun.Game.GameConfig.GearConfig.GetVehicleConfigOrNull("KickSledge")!, 1));
