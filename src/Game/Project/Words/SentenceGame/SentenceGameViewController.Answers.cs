@@ -224,6 +224,9 @@ public sealed partial class SentenceGameViewController
     private static void Say(SentenceGameView view, string text, AudioEvent? voice)
     {
         view.NpcMessageLabel.Text = text;
+        // Who is quick to answer still hears what was said of the last one.
+        MusicController.Instance?.StopAllVoice();
+        VoiceOverAudioController.Instance?.StopCurrentAudioAndResetPriority();
         Play(voice);
     }
 
