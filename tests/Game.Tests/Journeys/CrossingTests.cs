@@ -199,6 +199,7 @@ public sealed partial class CrossingTests : IDisposable
         foreach (var fader in FindAll<ScreenFaderView>().Where(static fader => fader.GetAllInChildren<Image>().Exists(static image => image.Enabled)))
             yield return "darkness by " + fader.Name;
         yield return Surroundings.AreCovered ? "no town to be seen" : "a town to be seen";
+        yield return WorldArMarker.AreAllHidden ? "no sign in the town" : "signs in the town";
         foreach (var camera in FindAll<VirtualCamera>().Where(static camera => camera.Enabled))
             yield return "camera " + camera.Name;
         foreach (var source in FindAll<AudioSource>().Where(static source => source is { Loop: true, IsPlaying: true, SpatialBlend: 0, Volume: > 0.01f, Name: not "Playlists" }))
