@@ -51,10 +51,7 @@ public sealed class FtueMessageHudView : Component
         _canvasGroup.Alpha = 1;
         // Two voices at once are none: who arrives may be spoken to by several, or still hear what its last word means.
         if (voiceAudioEvent != null)
-        {
-            MusicController.Instance?.StopAllVoice();
-            VoiceOverAudioController.Instance?.StopCurrentAudioAndResetPriority();
-        }
+            VoiceOverAudioController.SilenceEverybody();
         voiceAudioEvent?.PlayOneShot();
         Destroy(_iconInstance);
         Destroy(_imageInstance);

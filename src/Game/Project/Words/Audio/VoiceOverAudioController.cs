@@ -124,6 +124,13 @@ public sealed class VoiceOverAudioController : SingletonComponent<VoiceOverAudio
         _currentClipPriority = VoiceOverPriority.None;
     }
 
+    /// <summary>For whoever speaks next: neither a line nor a word goes on.</summary>
+    public static void SilenceEverybody()
+    {
+        MusicController.Instance?.StopAllVoice();
+        Instance?.StopCurrentAudioAndResetPriority();
+    }
+
     public void UnloadAudioAssetsAfterVOFinishes() => Start(UnloadWhenSilent());
 
     public void AreaUnloading() => StopCurrentAudioAndResetPriority();

@@ -225,8 +225,7 @@ public sealed partial class SentenceGameViewController
     {
         view.NpcMessageLabel.Text = text;
         // Who is quick to answer still hears what was said of the last one.
-        MusicController.Instance?.StopAllVoice();
-        VoiceOverAudioController.Instance?.StopCurrentAudioAndResetPriority();
+        VoiceOverAudioController.SilenceEverybody();
         Play(voice);
     }
 
