@@ -106,7 +106,7 @@ public sealed partial class HudView : ScreenView
     public void OpenQueryPopup(PopupView? popup, string message, Action? onAccepted, Action? onDeclined, string? title = null, string acceptButtonText = "Yes",
         string declineButtonText = "No", AudioEvent? audio = null, Action<PopupView>? onStartedShowing = null)
     {
-        TakeAway();
+        MakeWayFor(audio);
         _popupViewController!.OpenQueryPopup(message, Accepted(onAccepted),
             () =>
             {
@@ -121,7 +121,7 @@ public sealed partial class HudView : ScreenView
     public void OpenAcceptPopup(PopupView? popup, string message, Action? onAccepted, string? title = null, string acceptButtonText = "Ok",
         AudioEvent? audio = null, Action<PopupView>? onPreparedView = null)
     {
-        TakeAway();
+        MakeWayFor(audio);
         _popupViewController!.OpenAcceptPopup(message, Accepted(onAccepted), title, acceptButtonText, popup, audio, Counted(onPreparedView));
     }
 
@@ -264,8 +264,10 @@ public sealed partial class HudView : ScreenView
 
     private void OnNewsChanged(bool hasNews) => RefreshMainMenuNotification();
 
-    private void TakeAway()
+    private void MakeWayFor(AudioEvent? voice)
     {
+        if (voice != null)
+            VoiceOverAudioController.SilenceEverybody();
         NumberOfVisiblePopups++;
         Entity.SetActive(false);
     }
