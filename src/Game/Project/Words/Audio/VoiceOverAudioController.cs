@@ -18,6 +18,9 @@ public sealed class VoiceOverAudioController : SingletonComponent<VoiceOverAudio
     private Sequence? _currentlyPlayingAudioSequenceOrNull;
     private bool _clipsRoutineRunning;
 
+    /// <summary>How often everybody has fallen silent. What was still loading then isn't said any more.</summary>
+    private int _silences;
+
     public AudioMixer AudioMixer => _mixer;
     public VoiceOverPriority CurrentClipPriority => _currentClipPriority;
     public bool ActiveWhileZoneIsLocked => true;
@@ -59,7 +62,10 @@ public sealed class VoiceOverAudioController : SingletonComponent<VoiceOverAudio
         if (!mayQueue)
             StopCurrentAudioAndResetPriority();
 
+        var silences = _silences;
         var clip = request.AudioClip ?? await Cache.LoadAudioFromCacheAsync(request.AudioFilePath, token);
+        if (silences != _silences)
+            return;
         if (clip == null)
         {
             Log.Warning($"AudioFilePath: '{request.AudioFilePath}' had no audio in cache. Bailing.");
@@ -98,7 +104,7 @@ public sealed class VoiceOverAudioController : SingletonComponent<VoiceOverAudio
         if (priority == VoiceOverPriority.DefinitionCard)
             _mixer.SetFloat(DuckingParameter, 0);
 
-        var loaded = new List<ClipAndSource>();
+        var (loaded, silences) = (new List<ClipAndSource>(), _silences);
         foreach (var request in clips)
         {
             var clip = request.AudioClip ?? await Cache.LoadAudioFromCacheAsync(request.AudioFilePath, token);
@@ -109,11 +115,14 @@ public sealed class VoiceOverAudioController : SingletonComponent<VoiceOverAudio
             else
                 Log.Warning($"VOAudioSystem failed to create scratchclip from path: {request.AudioFilePath}. Skipping.");
         }
+        if (silences != _silences)
+            return;
         Follow(AudioClipStitcher.StitchAudioInSequence(loaded, SecondsBetweenClips), priority);
     }
 
     public void StopCurrentAudioAndResetPriority()
     {
+        _silences++;
         StopAllRoutines();
         _clipsRoutineRunning = false;
         _clipQueue.Clear();
