@@ -48,7 +48,7 @@ public sealed class MainThread : SynchronizationContext
 
     public override void Send(SendOrPostCallback call, object? state)
     {
-        if (IsHere)
+        if (IsHere || Volatile.Read(ref _isOver))
             call(state);
         else
             throw new NotSupportedException("Nobody may wait for the main thread; post instead.");
