@@ -2,7 +2,6 @@ using System.Text.RegularExpressions;
 using Vorn.Project.Pawn;
 using Vorn.Project.Platforms;
 using Vorn.Project.Storage;
-using Vorn.Project.StreetCleaners;
 using Vorn.Project.Tests;
 
 namespace Vorn.Journeys;
