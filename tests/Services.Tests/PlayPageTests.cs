@@ -34,6 +34,23 @@ public class PlayPageTests : ServicesTest
         Assert.Contains("Far away", await Read("/events/phone?date=2026-01-14"));
     }
 
+    /// <summary>Summer time begins at midnight in Chile, and the day on which it ends in New York has 25 hours.</summary>
+    [Theory]
+    [InlineData("America/Santiago", "2025-09-07", "2025-09-07T04:30:00Z")]
+    [InlineData("America/New_York", "2025-11-02", "2025-11-03T04:30:00Z")]
+    public async Task Days_are_whole_when_the_clocks_change(string zone, string day, string moment)
+    {
+        Clock.Zone = TimeZoneInfo.FindSystemTimeZoneById(zone);
+        await Send("/events/tablet", $$"""[{ "time": "{{moment}}", "name": "late" }]""");
+        Assert.Contains("Late", await Read("/events/tablet?date=" + day));
+
+        // A week of which that day is the first.
+        Clock.Ahead = DateTimeOffset.Parse(day + "T12:00:00Z").AddDays(6) - TimeProvider.System.GetUtcNow();
+        var device = NewDevice();
+        await device.StartFamily();
+        Assert.Contains("A quiet week", await _http.GetStringAsync((string)(await device.Get("/nuvira/report/access")).Json["url"]!));
+    }
+
     [Fact]
     public async Task A_crash_report_needs_its_key_and_stands_among_the_events()
     {

@@ -34,7 +34,9 @@ public sealed class TestClock : TimeProvider
     public TimeSpan Ahead { get; set; }
 
     /// <summary>Wherever the tests run, their days are the same.</summary>
-    public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.Utc;
+    public TimeZoneInfo Zone { get; set; } = TimeZoneInfo.Utc;
+
+    public override TimeZoneInfo LocalTimeZone => Zone;
 
     public override DateTimeOffset GetUtcNow() => base.GetUtcNow() + Ahead;
 

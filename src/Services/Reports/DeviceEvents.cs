@@ -67,9 +67,8 @@ internal sealed class DeviceEvents(Database database, TimeProvider clock)
         // The first and the last year have no day before or after.
         var day = DateOnly.TryParse(date, System.Globalization.CultureInfo.InvariantCulture, out var asked) && asked.Year is > 1 and < 9999
             ? asked.ToDateTime(default) : clock.GetLocalNow().Date;
-        var start = TimeZoneInfo.ConvertTimeToUtc(DateTime.SpecifyKind(day, DateTimeKind.Unspecified), clock.LocalTimeZone);
         return PlayPage.Show(day, database.Read(connection => connection.All(
-            $"SELECT at, name, data FROM device_events WHERE device = {device} AND at >= {start} AND at < {start.AddDays(1)} ORDER BY at, rowid",
+            $"SELECT at, name, data FROM device_events WHERE device = {device} AND at >= {Weeks.StartOf(day, clock)} AND at < {Weeks.StartOf(day.AddDays(1), clock)} ORDER BY at, rowid",
             row => new PlayEvent(TimeZoneInfo.ConvertTimeFromUtc(row.Time("at"), clock.LocalTimeZone), row.Text("name"), ReadData(row.Text("data")!)))));
     }
 
