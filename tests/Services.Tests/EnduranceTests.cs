@@ -111,6 +111,15 @@ public class EnduranceTests : ServicesTest
     }
 
     [Fact]
+    public async Task The_services_start_also_when_no_copy_can_be_made()
+    {
+        // Refuses like a file that another program holds on Windows.
+        Directory.CreateDirectory(Path.Combine(Options.DataFolder, "services.db.copy.new"));
+        Restart();
+        await NewDevice().StartFamily();
+    }
+
+    [Fact]
     public async Task A_second_instance_uses_the_first_and_takes_its_place()
     {
         using var second = LocalServices.Start(Options);

@@ -185,9 +185,9 @@ internal sealed class Database : IDisposable
             _writer.Run($"VACUUM INTO {beside}");
             File.Move(beside, Copy, overwrite: true);
         }
-        catch (Exception failure) when (failure is IOException or SqliteException)
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or SqliteException)
         {
-            // The disk may be full; the game goes on without a new copy.
+            // The disk may be full, or on Windows a virus scanner may just read the old one; the game goes on without a new copy.
             Console.Error.WriteLine($"No copy of {_file} could be made: {failure.Message}");
         }
     }
