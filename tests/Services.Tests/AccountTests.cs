@@ -115,8 +115,13 @@ public class AccountTests : ServicesTest
         await device.SignInToDatabase(child);
         await device.Commit(new { document = $"profile-progression_v1/{child}", set = new { Coins = 5 } });
         Assert.NotNull(await device.ReadDocument($"profile-progression_v1/{child}"));
+        await device.Post("/auth/update", new { email = "ann@example.org" });
+        await device.Get("/auth/reset-password", ("email", "ann@example.org"));
+        // The disk was full when this one was written.
+        File.WriteAllText(Path.Combine(Options.DataFolder, "outbox", "empty.txt"), "");
 
         Assert.Equal("ok", (await device.Delete("/account")).Outcome);
+        Assert.DoesNotContain("ann@", File.ReadAllText(Services.MailFile));
         Assert.Equal("ok", (await device.Commit(new { document = $"profile-progression_v1/{child}", update = new[] { new { path = new[] { "Coins" }, value = 6 } } })).Outcome);
         Assert.Null(await device.ReadDocument($"profile-progression_v1/{child}"));
         Assert.Equal("NotFound", (await device.Get("/account")).Outcome);

@@ -26,7 +26,8 @@ internal sealed class Mailbox(string folder, Vouchers vouchers, TimeProvider clo
         if (!Directory.Exists(folder))
             return;
         foreach (var mail in Directory.GetFiles(folder, "*.txt"))
-            if (File.ReadLines(mail).First() == To + address)
+            // A full disk may have left an empty one.
+            if (File.ReadLines(mail).FirstOrDefault() == To + address)
                 File.Delete(mail);
         outbox.Write(folder);
     }
