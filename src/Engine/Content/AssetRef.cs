@@ -96,7 +96,14 @@ public sealed class AssetHandle<T> : IAssetHandle where T : class
 
     private async Task Run()
     {
-        await System.Threading.Tasks.Task.Run(() => _content.Prepare(typeof(T), Key));
+        try
+        {
+            await System.Threading.Tasks.Task.Run(() => _content.Prepare(typeof(T), Key));
+        }
+        catch (Exception)
+        {
+            // It fails again below, where whoever waits hears of it.
+        }
         WaitForCompletion();
     }
 

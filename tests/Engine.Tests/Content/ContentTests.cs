@@ -128,20 +128,23 @@ public sealed class ContentTests : IDisposable
     {
         Write("settings/Ducat.yaml", "type: CoinConfig");
         Write("settings/Penny.yaml", "type: CoinConfig");
+        Write("words/Motto.txt", "Read on");
         Open();
+        File.Delete(Path.Combine(_root, "words/Motto.txt"));
         var (ducat, penny, none) = (new AssetRef<CoinConfig>("Ducat"), new AssetRef<CoinConfig>("Penny"), new AssetRef<CoinConfig>("Dime"));
         Assert.Equal((true, false, false), (ducat.IsValid, none.IsValid, default(AssetRef<CoinConfig>).IsValid));
 
         var calls = new List<string>();
-        var (loading, released, missing) = (ducat.Load(), penny.Load(), none.Load());
+        var (loading, released, missing, unreadable) = (ducat.Load(), penny.Load(), none.Load(), new AssetRef<TextAsset>("Motto").Load());
         loading.OnCompleted(handle => calls.Add(handle.Result!.Name));
         released.OnCompleted(_ => calls.Add("released"));
         missing.OnCompleted(handle => calls.Add($"{handle.Succeeded}"));
         Assert.False(loading.Done);
         released.Release();
-        _test.Until(() => loading.Done && missing.Done);
+        _test.Until(() => loading.Done && missing.Done && unreadable.Done);
         Assert.Equal(["Ducat", "False"], calls.Order());
         Assert.True(released.Done);
+        Assert.NotNull(unreadable.Error);
 
         ducat.Load().OnCompleted(handle => calls.Add("at once"));
         Assert.Equal("at once", calls[^1]);
