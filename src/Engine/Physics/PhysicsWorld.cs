@@ -123,7 +123,7 @@ internal sealed class PhysicsWorld : IBroadPhaseFilter, IDisposable
         StepCount++;
         ApplyMoves();
         for (var i = 0; i < JointsToBuild.Count; i++)
-            JointsToBuild[i].Build();
+            Guard.Call(JointsToBuild[i], static joint => joint.Build());
         JointsToBuild.Clear();
         if (!_isSorted)
         {

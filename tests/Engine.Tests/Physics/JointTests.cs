@@ -43,6 +43,18 @@ public class JointTests
     }
 
     [Fact]
+    public void AJointThatCantHoldKeepsNobodyElseFromFalling()
+    {
+        using var stage = new Playground();
+        stage.Crate(new(5, 1, 0), setUp: body => body.Enabled = false).Entity.Add<FixedJoint>();
+        var crate = stage.Crate(new(0, 3, 0));
+        stage.Steps(50);
+        Assert.True(crate.Position.Y < 1);
+        Assert.Single(stage.Lines);
+        stage.Lines.Clear();
+    }
+
+    [Fact]
     public void ARagdollFollowsItsBonesThenFallsInOnePiece()
     {
         using var stage = new Playground();
