@@ -49,8 +49,19 @@ public sealed class Routine
     /// <summary>The frame's turn of the routine.</summary>
     internal void Frame()
     {
-        if (IsDone || _wait == Wait.AfterStep || _wait == Wait.EndOfFrame || _wait is { IsOver: false })
+        if (IsDone || _wait == Wait.AfterStep || _wait == Wait.EndOfFrame)
             return;
+        try
+        {
+            if (_wait is { IsOver: false })
+                return;
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception, _host);
+            Stop();
+            return;
+        }
         Advance();
     }
 

@@ -82,9 +82,16 @@ public sealed class LifeOfObjectsTests : IDisposable
     {
         new Entity("bad").Add<Thrower>();
         new Entity("good").Add<Teller>();
+        var waiting = Routine.Run(WaitForNothing());
         _test.Frames();
         Assert.Contains("good frame", Heard);
         Assert.Contains(_test.Lines, line => line.Kind == LogKind.Exception && line.Message == "InvalidOperationException: broken");
+        Assert.True(waiting.IsDone);
+
+        static IEnumerator WaitForNothing()
+        {
+            yield return Wait.For(() => throw new InvalidOperationException("nothing comes"));
+        }
     }
 
     [Fact]
