@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Vorn.Core.Tests;
+using Vorn.Core.Tests.Backend;
 using Vorn.Core.VornBackend;
 
 namespace Vorn.Project.Tests;
@@ -68,4 +69,28 @@ public sealed class PlayEventTests : GameTest
 
     private static IEnumerable<JsonElement> Told(string name) => File.ReadLines(DataFolder.Of("analytics.jsonl"))
         .Select(line => JsonSerializer.Deserialize<JsonElement>(line)).Where(call => call.GetProperty("call").GetString() == name).Select(call => call.GetProperty("data"));
+}
+
+/// <summary>What the services keep of them.</summary>
+public sealed class EventPostTests : ServicesGameTest
+{
+    [Fact]
+    public void WhatComesAfterASignOutIsNotKeptForTheFamilyThatHasLeft()
+    {
+        var post = new EventPost();
+        post.DeliverTo(Services.Address);
+        post.Add("before", "harbour", null);
+        post.Add("after", "lighthouse", null);
+        FramesUntil(() => Read("after").Contains("Lighthouse"));
+        Assert.Contains("Harbour", Read("before"));
+        Assert.DoesNotContain("Lighthouse", Read("before"));
+    }
+
+    private string Read(string device)
+    {
+        using var request = new WebRequest($"{Services.Address}/events/{device}");
+        request.Send();
+        FramesUntil(() => request.IsDone);
+        return request.Text;
+    }
 }

@@ -11,7 +11,7 @@ internal sealed class EventPost
     private const int MostWaiting = 2000;
     private const double SecondsBetweenPosts = 5;
 
-    private readonly List<object> _waiting = [];
+    private readonly List<(string Device, object Event)> _waiting = [];
     private string? _address;
     private bool _isSending;
 
@@ -27,9 +27,9 @@ internal sealed class EventPost
     {
         if (_waiting.Count == MostWaiting)
             _waiting.RemoveAt(0);
-        _waiting.Add(new { time = GameLoop.Current.UtcNow, name, data });
+        _waiting.Add((device, new { time = GameLoop.Current.UtcNow, name, data }));
         if (!_isSending && _address != null)
-            Send(device).Forget();
+            Send().Forget();
     }
 
     public async Task Forget(string device)
@@ -40,15 +40,18 @@ internal sealed class EventPost
             await Answer(request);
     }
 
-    private async Task Send(string device)
+    private async Task Send()
     {
         _isSending = true;
         while (_waiting.Count > 0)
         {
             for (var end = Time.RealNow + SecondsBetweenPosts; Time.RealNow < end && !GameLoop.Current.IsQuitting;)
                 await Frames.Next();
-            var batch = _waiting.ToArray();
-            using var request = new WebRequest($"{_address}/events/{device}", "POST") { Body = Encoding.UTF8.GetBytes(Json.Write(batch)) };
+            // After a sign-out the device has another id, and what comes then is no longer about the family that has left.
+            if (_waiting is not [(var device, _), ..])
+                break;
+            var batch = _waiting.Where(waiting => waiting.Device == device).ToArray();
+            using var request = new WebRequest($"{_address}/events/{device}", "POST") { Body = Encoding.UTF8.GetBytes(Json.Write(batch.Select(static waiting => waiting.Event))) };
             request.SetHeader("Content-Type", "application/json");
             if (await Answer(request))
                 _waiting.RemoveAll(batch.Contains);
