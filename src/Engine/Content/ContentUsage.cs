@@ -58,7 +58,7 @@ internal sealed class ContentUsage
         }
     }
 
-    /// <summary>A town speaks plainly: its "wheels & wings" are WheelsAndWings.</summary>
+    /// <summary>A town speaks plainly: its "wheels &amp; wings" are WheelsAndWings.</summary>
     public void HearTown(string text)
     {
         foreach (var line in text.Split('\n').Where(static line => !line.StartsWith('#')))

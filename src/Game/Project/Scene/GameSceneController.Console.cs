@@ -37,6 +37,7 @@ public sealed partial class GameSceneController
         ];
         foreach (var category in categories)
             _debugCategories.AddCategory(category);
+        // Only here: without a console, markers wait for the first steps of a session, not for those in each area.
         AreaLogic.OnAreaEntered += _ => _markerManager.OnAreaEntered();
         var pinned = new PinnedDebugOptions();
         console.PinChanged += pinned.HandlePinStateChanged;

@@ -35,7 +35,6 @@ public class PickupBase : Component, IHideable
 
     public Transform GraphicsTransform { get => graphicsTransform; internal set => graphicsTransform = value; }
     public Vector3 InitialScale => _initialScale;
-    public AudioEvent? PickupAudioEvent => _pickupAudioEvent;
     public IReadOnlyList<Collider> PhysicsColliders => physicsColliders;
     public Body? Rigidbody => rb;
     public bool IsBeingPickedUp { get; set; }
