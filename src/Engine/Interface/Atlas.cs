@@ -15,27 +15,46 @@ internal sealed unsafe class Atlas
     /// <summary>Letters for the world are stored once, as distances to their outline, and drawn at any size.</summary>
     public const int FieldSize = 64;
 
+    /// <summary>More than the largest screen shows at once, and within reach of every graphics card.</summary>
+    private const int Largest = 4096;
     private const int Gap = 2;
 
     private readonly Dictionary<(FontFile Font, int Size, int Letter, bool IsField), AtlasSpot> _letters = [];
     private readonly Dictionary<(SvgPicture Picture, int Width, int Height), AtlasSpot> _pictures = [];
     private readonly Dictionary<SvgPicture, Texture> _large = [];
     private readonly List<(AtlasSpot Spot, uint[] Pixels)> _new = [];
+    private readonly int _largestPicture;
     private int _x, _y, _row;
+    private bool _beganAnew;
 
     public Atlas(int size)
     {
-        Size = size;
+        (Size, _largestPicture) = (size, size / 3);
         Empty();
     }
 
-    public int Size { get; }
-
-    /// <summary>Grows when the atlas was full and began anew; whatever was recorded before must be recorded again.</summary>
-    public int Generation { get; private set; }
+    public int Size { get; private set; }
 
     /// <summary>The middle of a white patch.</summary>
     public Vector2 White => new(2f / Size);
+
+    /// <summary>Records what is seen at one time, again if need be, until all of it has its place.</summary>
+    public void Record<T>(T state, Action<T> record)
+    {
+        _beganAnew = false;
+        record(state);
+        // It was full and began anew in the middle. Once more is enough, unless a very fine screen shows more than fits.
+        for (var isSecond = true; _beganAnew && (isSecond || Size < Largest); isSecond = false)
+        {
+            if (!isSecond)
+            {
+                Size *= 2;
+                Empty();
+            }
+            _beganAnew = false;
+            record(state);
+        }
+    }
 
     public AtlasSpot Letter(Font font, int size, int letter, bool isField = false)
     {
@@ -59,7 +78,7 @@ internal sealed unsafe class Atlas
     }
 
     /// <summary>Backgrounds and the like would crowd everything else out.</summary>
-    public bool IsTooLarge(int width, int height) => width > Size / 3 || height > Size / 3;
+    public bool IsTooLarge(int width, int height) => width > _largestPicture || height > _largestPicture;
 
     /// <summary>A picture of its own for something large, kept at the size it was last shown.</summary>
     public Texture Large(SvgPicture picture, int width, int height)
@@ -91,7 +110,7 @@ internal sealed unsafe class Atlas
             (_x, _y, _row) = (0, _y + _row + Gap, 0);
         if (_y + height > Size)
         {
-            Generation++;
+            _beganAnew = true;
             Empty();
         }
         var spot = new AtlasSpot(_x, _y, width, height);

@@ -22,11 +22,7 @@ internal sealed class CanvasArtist(InterfaceSystem system)
         var atlas = _atlas ??= new(2048);
         var pen = _pen ??= new(atlas);
         var buffer = _buffer ??= new(atlas);
-        var generation = atlas.Generation;
-        Record(pen, kind);
-        // The atlas was full and began anew in the middle.
-        if (generation != atlas.Generation)
-            Record(pen, kind);
+        atlas.Record((Artist: this, pen, kind), static told => told.Artist.Record(told.pen, told.kind));
         buffer.Draw(pen, CollectionsMarshal.AsSpan(_parts), hidden: kind == CanvasKind.World);
     }
 

@@ -9,21 +9,18 @@ internal sealed unsafe class CanvasBuffer
     private readonly Atlas _atlas;
     private readonly ShaderProgram _program = new(["interface.vert"], ["interface.frag"]);
     private readonly QuadArray _quads = new(sizeof(UiVertex), (2, Rlgl.FLOAT), (2, Rlgl.FLOAT), (2, Rlgl.FLOAT), (4, Rlgl.FLOAT), (4, Rlgl.UNSIGNED_BYTE));
-    private readonly uint _atlasId;
     private readonly Action<AtlasSpot, uint[]> _upload;
+    private uint _atlasId;
+    private int _atlasSize;
 
-    public CanvasBuffer(Atlas atlas)
-    {
-        (_atlas, _upload) = (atlas, Upload);
-        _atlasId = Rlgl.LoadTexture(null, atlas.Size, atlas.Size, PixelFormat.UncompressedR8G8B8A8, 1);
-        Rlgl.TextureParameters(_atlasId, Rlgl.TEXTURE_MIN_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
-        Rlgl.TextureParameters(_atlasId, Rlgl.TEXTURE_MAG_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
-    }
+    public CanvasBuffer(Atlas atlas) => (_atlas, _upload) = (atlas, Upload);
 
     /// <param name="parts">What lies elsewhere: its first run, and where it is.</param>
     /// <param name="hidden">Solid things of the world may stand in front of it.</param>
     public void Draw(Pen pen, ReadOnlySpan<(int Run, Matrix4x4 ViewProjection)> parts, bool hidden)
     {
+        if (_atlasSize != _atlas.Size)
+            MakeRoom();
         _atlas.TakeNew(_upload);
         if (pen.Vertices.IsEmpty)
             return;
@@ -63,6 +60,16 @@ internal sealed unsafe class CanvasBuffer
             Rlgl.EnableTexture(texture?.GpuId ?? _atlasId);
             _quads.Draw(first, end);
         }
+    }
+
+    private void MakeRoom()
+    {
+        if (_atlasId != 0)
+            Rlgl.UnloadTexture(_atlasId);
+        _atlasSize = _atlas.Size;
+        _atlasId = Rlgl.LoadTexture(null, _atlasSize, _atlasSize, PixelFormat.UncompressedR8G8B8A8, 1);
+        Rlgl.TextureParameters(_atlasId, Rlgl.TEXTURE_MIN_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
+        Rlgl.TextureParameters(_atlasId, Rlgl.TEXTURE_MAG_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
     }
 
     private void Upload(AtlasSpot spot, uint[] pixels)

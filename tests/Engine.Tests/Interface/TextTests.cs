@@ -48,4 +48,19 @@ public class TextTests
         (label.Overflow, label.Text) = (TextOverflow.Show, "Donaudampfschifffahrtsgesellschaft");
         Assert.True(label.Laid.LineCount > 1);
     }
+
+    [Fact]
+    public void WhatAFineScreenShowsAtOnceAllHasItsPlace()
+    {
+        var atlas = new Atlas(256);
+        var icons = Enumerable.Range(0, 40).Select(_ => new SvgPicture("<svg viewBox=\"0 0 8 8\"><rect width=\"8\" height=\"8\"/></svg>")).ToList();
+        var spots = new List<AtlasSpot>();
+        atlas.Record(icons, shown =>
+        {
+            spots.Clear();
+            spots.AddRange(shown.Select(icon => atlas.Picture(icon, 60, 60)));
+        });
+        Assert.Equal(icons.Count, spots.Select(spot => (spot.X, spot.Y)).Distinct().Count());
+        Assert.All(spots, spot => Assert.True(spot.X + spot.Width <= atlas.Size && spot.Y + spot.Height <= atlas.Size));
+    }
 }
