@@ -4,6 +4,7 @@
 # Usage: tests/play.sh FOLDER   (keeps its pictures and log there, and a dump of a crash: dotnet-dump analyze FILE)
 set -u
 cd "$(dirname "$0")/.."
+mkdir -p "$1"
 out=$(realpath "$1")
 rm -f "$out"/crash-*.dmp
 data=$(mktemp -d)
