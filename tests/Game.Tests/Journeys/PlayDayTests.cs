@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Vorn.Project.Messages;
 
 namespace Vorn.Journeys;
@@ -30,6 +31,12 @@ public sealed class PlayDayTests : IDisposable
             run.Until(() => GameRun.IsPlayingIn == "Starwick", "the hub at night");
             Assert.Equal(SceneTimeOfDay.Night, GameRun.Game.AreaLogic.CurrentArea!.TimeOfDay);
 
+            // It plays for five minutes more and leaves the game open.
+            for (var i = 0; i < 6; i++)
+            {
+                run.Clock.Now += TimeSpan.FromSeconds(50);
+                run.Frames(1);
+            }
             run.Clock.Now = new(2026, 1, 15, 7, 30, 0, TimeSpan.FromHours(1));
             run.Accept(GameRun.Game.GameConfig.DailyActivities.NewDayPopupMesssage);
             run.Until(() => !GameRun.IsPlaying && GameRun.Area == null, "the end of the day");
@@ -42,6 +49,8 @@ public sealed class PlayDayTests : IDisposable
             run.Quit();
             Assert.DoesNotContain(run.Lines, line => line.Kind == LogKind.Exception);
         }
+        var played = Regex.Matches(ReceivedReports.Read(_folder), """timePlayed .*"startDt":"([^"]+)","endDt":"([^"]+)""").Sum(time => (DateTime.Parse(time.Groups[2].Value) - DateTime.Parse(time.Groups[1].Value)).TotalMinutes);
+        Assert.InRange(played, 5, 60);
         var visits = File.ReadLines(Path.Combine(_folder, "analytics.jsonl")).Where(line => line.Contains("\"areaEntered\"") || line.Contains("\"areaSummary\"")).ToList();
         Assert.Equal(6, visits.Count);
         Assert.Contains("\"AppQuit\"", visits[^1]);

@@ -175,6 +175,7 @@ public sealed partial class GameSceneController
         _scene.Listening.To<RequestGateUnlockEvent>(OnRequestGateUnlock);
         _scene.Listening.To<RequestUnlockDoorEvent>(OnRequestUnlockDoor);
         _scene.Listening.To<PlayerAFKEvent>(OnPlayerAway);
+        _scene.Listening.To<StartNewSessionEvent>(OnSessionEnding);
     }
 
     /// <summary>For a scene that goes: what it listened to stays.</summary>

@@ -22,6 +22,13 @@ public sealed partial class GameSceneController
         AudioClipPlayer.ResetStaticValues();
     }
 
+    /// <summary>A new day begins, or another child is next. Who played until now has played, wherever that was.</summary>
+    private void OnSessionEnding(StartNewSessionEvent request)
+    {
+        if (IsInArea && _profileController.IsValid)
+            BookPlayTime();
+    }
+
     /// <summary>Tomorrow's reminder may speak of a place that is won back.</summary>
     private void OnMissionCompleted(Area area)
     {
