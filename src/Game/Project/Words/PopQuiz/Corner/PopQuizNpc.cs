@@ -61,7 +61,8 @@ public sealed class PopQuizNpc : Component, IAreaLogicHandler
     public void Construct(PopQuizConfig config, PopQuizContextData day, RewardTrackProfileController rewardTrack, GameConfig gameConfig)
     {
         _config = config;
-        foreach (var stars in _objectPathSpawners)
+        // Whoever knows every word has days without one.
+        foreach (var stars in day.TodaysStarsRequiredForPopQuiz > 0 ? _objectPathSpawners : [])
         {
             stars.Construct(day.TodaysStarsRequiredForPopQuiz);
             stars.InstantiateObjects();
