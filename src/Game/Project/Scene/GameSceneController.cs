@@ -74,7 +74,8 @@ public sealed partial class GameSceneController : Component
         _hud.Speed.SetSpeed(_pawn.Motor.Velocity.Length());
         _stateMachine!.ExecuteCurrentState();
         _idleTracker.Tick();
-        _timePlayedTracker.Tick();
+        if (_profileController.IsLoaded)
+            _timePlayedTracker.Tick();
         if (_stateMachine.Current is PlayingState or GraffitiWallMiniGameState)
         {
             _analytics.AreaSummaryTracker.AddFrameTimeToBucket(PerformanceCounters.CpuMainThreadFrameTime / 1000);

@@ -9,26 +9,37 @@ public sealed class TimePlayedTracker(IWallClock clock)
 
     private DateTime? _start;
     private DateTime _lastFrame;
+    private TimeSpan _beforeSleep;
 
     /// <summary>In whole minutes, whatever the name says.</summary>
-    public int? CurrentPlayTimeSecondsOrNull => _start is { } start ? (int)(clock.NowUtc - start).TotalMinutes : null;
+    public int? CurrentPlayTimeSecondsOrNull => _start is { } start ? (int)(_beforeSleep + (clock.NowUtc - start)).TotalMinutes : null;
 
-    public void Reset() => _start = _lastFrame = clock.NowUtc;
+    public void Reset() => BeginAt(clock.NowUtc, TimeSpan.Zero);
 
-    /// <summary>Once a frame. Nothing tells the game that a laptop is shut, but its sleep must not count as play.</summary>
+    /// <summary>
+    /// Once a frame. Nothing tells the game that a laptop is shut, but its sleep must not count as play, and what was played
+    /// before it belongs to that day.
+    /// </summary>
     public void Tick()
     {
-        var sinceLastFrame = clock.NowUtc - _lastFrame;
-        if (sinceLastFrame > LongestFrame)
-            _start += sinceLastFrame;
-        _lastFrame = clock.NowUtc;
+        var now = clock.NowUtc;
+        if (_start is { } start && now - _lastFrame > LongestFrame)
+        {
+            Tell(start, _lastFrame);
+            BeginAt(now, _beforeSleep + (_lastFrame - start));
+        }
+        _lastFrame = now;
     }
 
     public void Consume()
     {
         if (_start is not { } start)
             return;
-        _start = clock.NowUtc;
-        new GameProgressEvent(new TimePlayed { StartDt = start, EndDt = clock.NowUtc }).Raise();
+        Reset();
+        Tell(start, clock.NowUtc);
     }
+
+    private static void Tell(DateTime start, DateTime end) => new GameProgressEvent(new TimePlayed { StartDt = start, EndDt = end }).Raise();
+
+    private void BeginAt(DateTime start, TimeSpan beforeSleep) => (_start, _lastFrame, _beforeSleep) = (start, start, beforeSleep);
 }
