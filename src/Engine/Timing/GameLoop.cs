@@ -143,6 +143,7 @@ public sealed class GameLoop : IDisposable
     public void Frame(float seconds)
     {
         Enter();
+        _mainThread.Enter();
         var started = Stopwatch.GetTimestamp();
         Time.Frame++;
         Time.RealNow += seconds;

@@ -54,12 +54,16 @@ public sealed class MainThread : SynchronizationContext
             throw new NotSupportedException("Nobody may wait for the main thread; post instead.");
     }
 
+    /// <summary>A test runner puts a context of its own in between, and waits for ever for what is posted there and never run.</summary>
+    internal void Enter()
+    {
+        if (Current != this)
+            SetSynchronizationContext(this);
+    }
+
     /// <summary>Runs what has arrived; what these calls post in turn waits for the next frame, unless it is already due.</summary>
     internal void Pump()
     {
-        // A test runner puts a context of its own in between, and waits for ever for what is posted there and never run.
-        if (Current != this)
-            SetSynchronizationContext(this);
         lock (_gate)
             (_waiting, _running) = (_running, _waiting);
         while (_running.TryDequeue(out var item))

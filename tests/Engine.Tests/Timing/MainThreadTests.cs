@@ -17,4 +17,17 @@ public sealed class MainThreadTests
         sender.Join();
         Assert.True(arrived.Wait(TimeSpan.FromMinutes(3)));
     }
+
+    /// <summary>What a component begins in its first frame and nobody waits for would else keep the test runner waiting for ever.</summary>
+    [Fact]
+    public void TheFirstFrameIsTheLoopsFromItsBeginning()
+    {
+        using var loop = new GameLoop();
+        var context = SynchronizationContext.Current;
+        SynchronizationContext.SetSynchronizationContext(new());
+        SynchronizationContext? first = null;
+        loop.Add(Phase.Input, () => first ??= SynchronizationContext.Current);
+        loop.Frame(1 / 60f);
+        Assert.Same(context, first);
+    }
 }
