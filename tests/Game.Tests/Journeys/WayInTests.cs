@@ -267,15 +267,19 @@ public sealed class WayInTests : IDisposable
             Log in
             -> Mika
             """ },
-        { "Neither an ended link nor a window closed half-way costs a family or a pupil its login", """
-            introduce Mika
+        { "Neither an ended link nor a window closed half-way costs a family or a pupil its login or its reminders", """
+            introduce with reminders Mika
+            -> Mika
+            planned ChildReminders ParentInsights
             ended link
             ? It worked once or for ten minutes.
             Ok
             -> Mika
+            planned ChildReminders ParentInsights
             ended link
             closed before the answer
             -> Mika
+            planned ChildReminders ParentInsights
             on Phone
             Log in with my school
             Clever

@@ -53,9 +53,10 @@ public sealed partial class AccountController
             if (IsLoggedIn)
             {
                 requester.HoldLogin();
-                await SignOutAsync(ct);
+                await SignOutAsync(mayComeBack: true, ct);
             }
             await loginFunc();
+            OnReminderWishesChanged?.Invoke();
             await LoadAccountAsync(ct);
             requester.ForgetHeldLogin();
             analytics.Onboarding_AccountLoggedIn(signupMethod);
@@ -92,7 +93,10 @@ public sealed partial class AccountController
         ProfileLoadHelper.SetLatestLoadedProfileGuid(null);
     }
 
-    public async Task SignOutAsync(CancellationToken ct)
+    public Task SignOutAsync(CancellationToken ct) => SignOutAsync(mayComeBack: false, ct);
+
+    /// <param name="mayComeBack">Then what is planned to remind the family of stays for now: each day is planned only once.</param>
+    private async Task SignOutAsync(bool mayComeBack, CancellationToken ct)
     {
         SentryWrapper.RemoveExtraData(AccountIdReportKey);
         Log.Info(LogPrefix + "Signing out");
@@ -101,7 +105,8 @@ public sealed partial class AccountController
         await WaitForPendingWritesAsync(ct);
         await appBackend.SignOutAsync(ct);
         accountStorage.Unload();
-        OnReminderWishesChanged?.Invoke();
+        if (!mayComeBack)
+            OnReminderWishesChanged?.Invoke();
         ProfileLoadHelper.SetLatestLoadedProfileGuid(null);
         Preferences.Delete(DebugIsSchoolAccountKey);
         cloudAuth.SignOut();
