@@ -86,7 +86,7 @@ public sealed class ProfileCreationViewController(GameScene scene)
     private bool IsValidInput(ProfileCreationView view)
     {
         var missing =
-            string.IsNullOrEmpty(_nameInput) ? Config.ProvideNameFeedback
+            string.IsNullOrWhiteSpace(_nameInput) ? Config.ProvideNameFeedback
             : _selectedLocale == null ? Config.SelectLanguageFeedback
             : _selectedGrade < 0 ? string.Format(Config.SelectGradeFormat, Difficulty.GetLocalizedDifficultyConfig(_selectedLocale).HeaderText)
             : _vocabularyLevelIndex <= 0 ? Config.SelectVocabularyLevelFeedback

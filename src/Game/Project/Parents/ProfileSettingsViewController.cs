@@ -17,7 +17,7 @@ public sealed class ProfileSettingsViewController(GameScene scene)
         view.NameInputField.Changed.Add(text =>
         {
             changes.Name = text;
-            view.SaveButton.Interactable = text.Length > 0;
+            view.SaveButton.Interactable = !string.IsNullOrWhiteSpace(text);
         });
         OfferLanguages(view, changes);
         ShowDifficulty(view, changes);
