@@ -20,7 +20,12 @@ public sealed class DetermineLoginState(AccountController accountController, Pro
         catch (NotFoundErrorException)
         {
             Log.Error("Unable to find account. Signing out");
-            return await SignOut(ct);
+            var child = ProfileLoadHelper.GetLatestLoadedProfileGuidOrNull();
+            var next = await SignOut(ct);
+            // Deleted on another device, or here just before the game was closed.
+            if (child != null)
+                ChildTraces.Forget(child);
+            return next;
         }
         return accountController.IsSchoolAccount || accountController.DoesAccountHaveValidCredentialsForCurrentPlatform ? EndFlow() : NextStep<RegisterAccount>();
     }
