@@ -126,6 +126,8 @@ public class AccountTests : ServicesTest
         Assert.Null(await device.ReadDocument($"profile-progression_v1/{child}"));
         Assert.Equal("NotFound", (await device.Get("/account")).Outcome);
         Assert.Equal("Unauthorized", (await device.Get("/users")).Outcome);
+        // The answer may have got lost.
+        Assert.Equal("ok", (await device.Delete("/account")).Outcome);
 
         // Whoever comes next gets a number of its own, so no old login opens its account.
         var next = NewDevice();

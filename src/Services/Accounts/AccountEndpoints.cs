@@ -166,17 +166,20 @@ internal sealed class AccountEndpoints(
     private IResult Get(HttpRequest request) =>
         Answer.Json(new AccountAnswer(logins.Find(request) ?? throw ServiceFailure.NotFound("The account")));
 
-    private async Task<IResult> Remove(Caller caller)
+    /// <summary>When an answer gets lost, the game asks again, and the account is already gone.</summary>
+    private async Task<IResult> Remove(HttpRequest request)
     {
+        if (logins.Find(request) is not { } account)
+            return Answer.Nothing;
         await documents.Change((connection, changes) =>
         {
-            foreach (var child in Child.OfAccount(connection, caller.Account.Id))
+            foreach (var child in Child.OfAccount(connection, account.Id))
                 Child.Delete(connection, changes, child.Guid);
-            changes.Delete(new(Collections.Accounts, caller.Account.Guid));
-            connection.Run($"DELETE FROM accounts WHERE id = {caller.Account.Id}");
+            changes.Delete(new(Collections.Accounts, account.Guid));
+            connection.Run($"DELETE FROM accounts WHERE id = {account.Id}");
         });
         await database.ForgetDeleted();
-        if (caller.Account.Email is { } email)
+        if (account.Email is { } email)
             mailbox.Forget(email);
         return Answer.Nothing;
     }

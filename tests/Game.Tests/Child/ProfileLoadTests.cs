@@ -47,6 +47,15 @@ public sealed class ProfileLoadTests : ChildhoodTest
     }
 
     [Fact]
+    public void AChildThatIsGoneAlreadyCanBeDeletedAllTheSame()
+    {
+        WakeUp(Child);
+        Run(Backend.RemoveUserAsync(Child, RequestBehaviourVorn.GetDefault(), default));
+        Run(Profile.DeleteCurrentProfileAsync(default));
+        Assert.Null(ProfileLoadHelper.GetLatestLoadedProfileGuidOrNull());
+    }
+
+    [Fact]
     public void WhoTakesANameIsShownToFriendsAsItIs()
     {
         WakeUp(Child);

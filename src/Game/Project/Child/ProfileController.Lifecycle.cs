@@ -74,7 +74,15 @@ public sealed partial class ProfileController
         var guid = ProfileGuid!;
         await UnloadAsync(ct);
         Log.Info($"Deleting profile: {guid}");
-        var answer = await _appBackend.RemoveUserAsync(guid, RequestBehaviourVorn.GetDefault(), ct);
+        var answer = new NoData();
+        try
+        {
+            answer = await _appBackend.RemoveUserAsync(guid, RequestBehaviourVorn.GetDefault(), ct);
+        }
+        catch (NotFoundErrorException)
+        {
+            Log.Info("It is gone already: another device was faster, or the answer to the first attempt got lost.");
+        }
         ChildTraces.Forget(guid);
         return answer;
     }
