@@ -159,8 +159,11 @@ public class AccountTests : ServicesTest
         Assert.Equal("Validation", (await device.Get("/auth/reset-password", ("email", "nobody"))).Outcome);
         Assert.Equal("ok", (await device.Get("/auth/reset-password", ("email", "ann@example.org"))).Outcome);
 
-        var mail = File.ReadAllText(Directory.GetFiles(Path.Combine(Options.DataFolder, "outbox")).Single());
-        var link = Regex.Match(mail, @"http://\S+").Value;
+        var mails = Directory.GetFiles(Path.Combine(Options.DataFolder, "outbox")).Order().Select(File.ReadAllText).ToArray();
+        // The game tells everybody that a mail waits.
+        Assert.StartsWith("To: nobody@example.org", mails[0]);
+        Assert.Contains("no Rovlex account", mails[0]);
+        var link = Regex.Match(mails[1], @"http://\S+").Value;
         using var browser = new HttpClient();
         Assert.Contains("<form", await browser.GetStringAsync(link));
         Task<string> Choose(string password) => browser.PostAsync(link.Split('?')[0], new FormUrlEncodedContent(

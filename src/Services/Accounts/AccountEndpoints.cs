@@ -137,6 +137,8 @@ internal sealed class AccountEndpoints(
         var address = CheckEmail(request.Headers["email"].ToString());
         if (database.Read(connection => Account.FindByEmail(connection, address)) is { } account)
             await mailbox.SendPasswordLink(request.HttpContext, account, logins.IdOf(request));
+        else
+            mailbox.SendNoAccount(address);
         return Answer.Nothing;
     }
 

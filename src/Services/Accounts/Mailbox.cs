@@ -4,7 +4,7 @@ namespace Vorn.Services;
 internal sealed class Mailbox(string folder, Vouchers vouchers, TimeProvider clock, OutboxPage outbox)
 {
     public const string SetPassword = "set-password";
-    private const string To = "To: ";
+    private const string To = "To: ", Subject = "Subject: ", NoAccount = "There is no account with this address";
 
     /// <param name="asker">The login from which the mail was asked for, if any.</param>
     public async Task SendPasswordLink(HttpContext http, Account account, string? asker)
@@ -20,14 +20,20 @@ internal sealed class Mailbox(string folder, Vouchers vouchers, TimeProvider clo
             """);
     }
 
-    /// <summary>Whoever has left has no mail here any more.</summary>
+    /// <summary>Everybody who asks is told that a mail waits. Only who reads it may know that there is no such account.</summary>
+    public void SendNoAccount(string address) => Send(address, NoAccount, """
+        Hello!
+
+        Somebody asked for a new password, but no Rovlex account has this e-mail address. Look for a typing mistake, or try your other addresses.
+        """);
+
+    /// <summary>Whoever has left has no mail here any more, nor one to a mistyped address.</summary>
     public void Forget(string address)
     {
         if (!Directory.Exists(folder))
             return;
         foreach (var mail in Directory.GetFiles(folder, "*.txt"))
-            // A full disk may have left an empty one.
-            if (File.ReadLines(mail).FirstOrDefault() == To + address)
+            if (File.ReadLines(mail).Take(3).Any(line => line == To + address || line == Subject + NoAccount))
                 File.Delete(mail);
         outbox.Write(folder);
     }
@@ -38,7 +44,7 @@ internal sealed class Mailbox(string folder, Vouchers vouchers, TimeProvider clo
         var now = clock.GetUtcNow();
         using (var stream = PrivateFile.Create(Path.Combine(folder, $"{now:yyyyMMdd-HHmmss-fffffff}.txt")))
         using (var writer = new StreamWriter(stream))
-            writer.Write($"{To}{address}\nDate: {now:R}\nSubject: {subject}\n\n{text}\n");
+            writer.Write($"{To}{address}\nDate: {now:R}\n{Subject}{subject}\n\n{text}\n");
         outbox.Write(folder);
     }
 }
