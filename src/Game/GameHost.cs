@@ -66,6 +66,8 @@ public sealed class GameHost : IDisposable
     /// <summary>From here on the game runs itself.</summary>
     public void Begin()
     {
+        // Whoever starts the game again while this one ends waits for that.
+        Loop.Quitting += _closed.Cancel;
         AppLinks.Listen(_closed.Token);
         Scenes.SceneLoaded += InitializeAfterFirstScene;
         Scenes.LoadAdditive(Bootstrap.kSceneName);

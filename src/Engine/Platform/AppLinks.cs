@@ -132,6 +132,8 @@ public static class AppLinks
     private static async Task Accept(Socket socket, CancellationToken token)
     {
         using var _ = socket;
+        // At once: the loop may have no frame left in which this would go on.
+        using var end = token.Register(socket.Dispose);
         while (true)
         {
             using var caller = await socket.AcceptAsync(token);

@@ -48,6 +48,8 @@ public sealed class LaunchTests : IDisposable
 
             child = GameRun.Game.Profile.ProfileGuid;
             run.Quit();
+            // Whoever starts the game again now isn't sent to this one.
+            Assert.False(AppLinks.HandOver(""));
             // What is wrong with content files is for the check to say.
             Assert.DoesNotContain(run.Lines, line => (line.Kind is LogKind.Error or LogKind.Exception) && !line.Message.StartsWith("Content: "));
         }
