@@ -139,6 +139,12 @@ public sealed class SoundOfPlayTests : IDisposable
         run.Until(() => Sounds("splash_small"), "a crate in the water");
         Destroy(crate);
         Assert.False(Sounds("splash_big"));
+        // And it is heard that the child is back on land.
+        pawn.Teleport(new(20, 0, -80), Quaternion.Identity);
+        run.Until(() => Sounds("splash_big"), "the child in the water");
+        run.Until(() => Sounds("back_again"), "the way back");
+        run.Frames(10);
+        Assert.True(Sounds("back_again"));
     }
 
     /// <summary>Dropped onto a rail or a rope, the child slides.</summary>

@@ -88,9 +88,11 @@ public sealed class PawnDeathHandler(
             {
                 _pawnController.Graphics.PawnReset();
                 _pawnController.Graphics.PawnGraphicsVfx.PlayDeathPostVFX(type);
-                _pawnController.Graphics.BackAgain();
             }
             _pawnController.TransitMode = transitMode;
+            // Only now: whoever changes the way it moves takes up other sounds, and the ones before fall silent.
+            if (Alive(_pawnController.Graphics))
+                _pawnController.Graphics.BackAgain();
             motor.Rigidbody.IsKinematic = false;
             SeeFromAbove(false);
         });
