@@ -162,6 +162,7 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
         new GoToHubworldEvent(AreaEnteredAction.QuickTravel).Raise();
         run.Until(() => GameRun.IsPlayingIn == "Starwick", "home");
         Assert.True(Vector3.Distance(ChildAtKeys.Place, new(-18, 0, 12.7f)) < 1);
+        Assert.True(IsNextWorthDoing(ChildAtKeys.Place));
         // The camera shows that the shop is open.
         child.Wait(1);
         run.Until(() => GameRun.IsPlaying, "play after the look at the shop");
@@ -175,6 +176,7 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
         FindFirst<GearVendorView>()!._backButton.Press();
         run.Until(() => GameRun.IsPlaying, "play after the shop");
         run.Frames(10);
+        Assert.False(IsNextWorthDoing(ChildAtKeys.Place));
         Says(run, "Hop on your skateboard");
         child.Tap(Key.F);
         Assert.Equal(TransitMode.Vehicle, GameRun.Game.Pawn.TransitMode);
@@ -189,6 +191,10 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
         child.Wait(1);
         run.Quit();
     }
+
+    /// <summary>There the stars lead a child that stands about.</summary>
+    private static bool IsNextWorthDoing(Vector3 place) =>
+        CameraFocusTarget.FindClosest(Content.Current.Get<FtueElementId>("WorthDoing"), place) is { } target && Vector3.Distance(target.Target.Position, place) < 5;
 
     private static void Begin(GameRun run)
     {
