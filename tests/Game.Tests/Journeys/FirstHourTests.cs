@@ -1,3 +1,4 @@
+using Vorn.Engine.Tests;
 using Vorn.Project.Pawn;
 using Vorn.Project.Storage;
 using Xunit.Abstractions;
@@ -223,8 +224,8 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
 
     private static void PaintNextWall(GameRun run, ChildAtKeys child)
     {
-        if (GameRun.Game.Profile.Currency.GetBalance("Spraycans").Amount == 0)
-            GameRun.Game.Profile.Currency.AddCurrency("Spraycans", 1);
+        // One more than it needs.
+        GameRun.Game.Profile.Currency.AddCurrency("Spraycans", Math.Max(0, 2 - GameRun.Game.Profile.Currency.GetBalance("Spraycans").Amount));
         var wall = GraffitiObject.AllObjects.Where(wall => wall.EnabledForTagging).MinBy(wall => Vector3.Distance(wall.Transform.Position, ChildAtKeys.Place))!;
         var word = GameRun.Game.WordActivityController.GetTodaysWords()[0].Word;
         // Right up to the middle of it, as a child runs.
@@ -234,8 +235,12 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
         WordWallTests.Solve(run, word);
         run.Until(() => FindFirst<DefinitionCardView>() != null, "the card");
         run.Frames(30);
-        FindFirst<DefinitionCardView>()!.ContinueButton.Press();
+        // A quick tap, over within a frame. It also uses what the child stands before, and this wall is done.
+        Input.Devices.MoveMouseTo(Hand.Center(FindFirst<DefinitionCardView>()!.ContinueButton.Rect));
+        Input.Devices.Set(MouseButton.Left, true);
+        Input.Devices.Set(MouseButton.Left, false);
         run.Until(() => GameRun.IsPlaying, "play after the word");
         child.Wait(1);
+        Assert.True(GameRun.IsPlaying);
     }
 }

@@ -1,3 +1,4 @@
+using Vorn.Engine.Tests;
 using Vorn.Project.Pawn;
 using Vorn.Project.Storage;
 using Vorn.Project.Tests;
@@ -44,6 +45,25 @@ public sealed class PlayInputTests : IDisposable
             run.Frames(3);
             Input.Devices.Set(key, false);
         }
+    }
+
+    /// <summary>The tap of a touchpad is over within a frame.</summary>
+    [Fact]
+    public void ATapThatAnswersAQuestionUsesNothingBehindIt()
+    {
+        using var run = new GameRun(_folder);
+        run.Until(() => GameRun.IsPlayingIn == "Starwick", "play");
+        GameRun.Game.Pawn.Teleport(new(-15, 0.1f, 14), Quaternion.Identity);
+        new ChildAtKeys(run).RunTo(-18, 11.8f, near: 0.7f);
+        run.Until(() => WorldArMarker.CurrentTarget != null, "the shop");
+        GameRun.Game.Hud.OpenAcceptPopup(null, "It is raining.", null);
+        run.Frames(60);
+        Input.Devices.MoveMouseTo(Hand.Center(FindFirst<PopupView>()!.AcceptButton!.Rect));
+        Input.Devices.Set(MouseButton.Left, true);
+        Input.Devices.Set(MouseButton.Left, false);
+        run.Until(() => FindFirst<PopupView>() == null, "the answer");
+        run.Frames(30);
+        Assert.True(GameRun.IsPlaying);
     }
 
     [Fact]

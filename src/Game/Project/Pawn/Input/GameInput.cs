@@ -54,6 +54,7 @@ public sealed partial class GameInput : Component, IScreenMouse
     private DurationTimer _onJumpTimer = null!;
     private DurationTimer _onInteractTimer = null!;
     private DisabledInput _disabledInput;
+    private int _frameOfReturn = -1;
     private bool _initialized;
 
     /// <summary>The last one created.</summary>
@@ -83,6 +84,8 @@ public sealed partial class GameInput : Component, IScreenMouse
             throw new ArgumentOutOfRangeException(nameof(map), map, null);
         if (map == ActionMaps.LookInput && !enabled)
             StopCameraPan();
+        if (map == ActionMaps.PawnActions && enabled)
+            _frameOfReturn = Time.Frame;
         _maps[(int)map].Enabled = enabled;
     }
 
@@ -92,6 +95,8 @@ public sealed partial class GameInput : Component, IScreenMouse
     /// <summary>Replaces what was switched off before: the last caller wins.</summary>
     public void SetDisabledInputState(DisabledInput type, string source)
     {
+        if ((_disabledInput & ~type & DisabledInput.Interact) != 0)
+            _frameOfReturn = Time.Frame;
         _disabledInput = type;
         if ((type & DisabledInput.CameraPan) != 0)
             StopCameraPan();
@@ -197,9 +202,11 @@ public sealed partial class GameInput : Component, IScreenMouse
         ReadAssignmentsKey();
         ReadLook();
         _pawnInputController.SetInputState(ReadMovement());
-        if (_jumpInputAction.WasPressed && _onJumpTimer.HasElapsed)
+        // The tap of a touchpad that has closed a card or answered a question is over within a frame. It was not meant for what the child stands before.
+        var isMeantForPlay = _frameOfReturn != Time.Frame;
+        if (isMeantForPlay && _jumpInputAction.WasPressed && _onJumpTimer.HasElapsed)
             Jump();
-        if (_interactInputAction.WasPressed && _onInteractTimer.HasElapsed)
+        if (isMeantForPlay && _interactInputAction.WasPressed && _onInteractTimer.HasElapsed)
             OnInteract();
         if (_switchTransitModeInputAction.WasPressed)
             OnSwitchTransitMode();
