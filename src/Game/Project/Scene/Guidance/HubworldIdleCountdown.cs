@@ -113,7 +113,7 @@ public sealed class HubworldIdleCountdown : Component
     {
         Log.Info("HubworldIdleCountdown: ShowPopup");
         (_hasShownPopupThisSession, _isDisplayingPopup) = (true, true);
-        var area = _teleportableAreas[RandomUtilities.Range(0, _teleportableAreas.Count - 1)];
+        var area = RandomUtilities.RandomElement(_teleportableAreas);
         _hud.OpenQueryPopup(
             _popupViewReference, _popupMessage.Replace("{0}", area.PrettyName),
             () =>

@@ -169,7 +169,7 @@ public sealed class PlayerGuidanceSystem(PlayerGuidanceSystemConfig config, Word
     private static void ShowRandomDoor(Area area)
     {
         var doors = area.UnlockedZones.SelectMany(static zone => zone.AreaDoors).Where(static door => door.Unlocked).ToList();
-        Show(doors[RandomUtilities.Range(0, doors.Count - 1)], highlight: true, marker: true);
+        Show(RandomUtilities.RandomElement(doors), highlight: true, marker: true);
         Log.Info($"{LogPrefix} Unable to apply any designed priority, so will guide user to a random unlocked door as a fallback.");
     }
 
