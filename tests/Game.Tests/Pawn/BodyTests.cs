@@ -73,6 +73,25 @@ public sealed class BodyTests : IDisposable
         Assert.True(_ball.AttachedMarker.Enabled);
     }
 
+    [Fact]
+    public void WhoIsWashedFoamsAndShinesAndNoFoamStays()
+    {
+        const DeathHandlerConfig.PawnDeathType Wash = DeathHandlerConfig.PawnDeathType.DeathFallOver;
+        var (graphics, effects) = (_pawn.Graphics!, _pawn.Graphics!.PawnGraphicsVfx);
+        effects.PlayDeathPostVFX(Wash);
+        Assert.True(Count("Shine") > 0);
+        effects.PlayDeathPreVFX(Wash);
+        Frames(0.5f);
+        Assert.True(Count("Suds") > 0);
+        // A word game begins.
+        graphics.SetRenderersEnabledState(false);
+        graphics.SetRenderersEnabledState(true);
+        Frames(3);
+        Assert.Equal(0, Count("Suds"));
+
+        int Count(string name) => graphics.GetAllInChildren<ParticleSystem>().Where(particles => particles.Name == name).Sum(particles => particles.Count);
+    }
+
     [Theory]
     [InlineData("bumped")]
     [InlineData("rides")]

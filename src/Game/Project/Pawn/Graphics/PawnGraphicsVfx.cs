@@ -90,17 +90,14 @@ public sealed class PawnGraphicsVfx : Component
 
     public void DisableVFX()
     {
+        // What would have put these away is a routine, too.
+        ForceStopAllDeathVFX();
         StopAllRoutines();
         TurnOff(_ejectionJumpTrailVfx);
         TurnOff(_superEjectionJumpTrailVfx);
     }
 
-    protected override void OnCreated()
-    {
-        ForceStopAllDeathVFX();
-        TurnOff(_ejectionJumpTrailVfx);
-        TurnOff(_superEjectionJumpTrailVfx);
-    }
+    protected override void OnCreated() => DisableVFX();
 
     protected override void OnDisabled() => DisableVFX();
 
