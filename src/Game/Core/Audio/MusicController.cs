@@ -74,7 +74,9 @@ public sealed partial class MusicController : SingletonComponent<MusicController
     public void ExitMenu()
     {
         _worldSnapshot?.TransitionTo(_menuTransitionLength);
-        FadeWorldMusic(1, 0.5f);
+        // A race goes on, and to its own tune.
+        if (Playlists?.Find("Other")?.CurrentSong == null)
+            FadeWorldMusic(1, 0.5f);
         FadeToDefaults();
     }
 

@@ -47,6 +47,9 @@ public sealed class MusicTests : SoundStage
         Assert.InRange(Listen(1), 0.01f, 0.2f);
         Music.Race();
         Frames(30);
+        Music.InMenu();
+        Music.ExitMenu();
+        Frames(30);
         Assert.Equal(("Race", 1f, 0f), (SongOf("Other"), Playlists.Find("Other")!.Volume, Playlists.Find("Calm")!.Volume));
 
         // The next race begins while the last one still fades: nothing may stop its music.
