@@ -22,6 +22,7 @@ look() {
 look linux-x64 . Rovlex libraylib.so libSkiaSharp.so libe_sqlite3.so
 # Started from elsewhere, with nothing set: a double click gives a program no more.
 (cd / && env -i "$out/linux-x64/Rovlex" check) || { echo "The Linux program doesn't start."; exit 1; }
+grep -q "$(git rev-parse HEAD)" "$out/linux-x64/content/settings/Build/LastBuildConfig.yaml" || { echo "Nobody can tell what the program was made from."; exit 1; }
 look win-x64 . Rovlex.exe raylib.dll libSkiaSharp.dll e_sqlite3.dll
 look osx-arm64 Rovlex.app/Contents Rovlex.app/Contents/MacOS/Rovlex libraylib.dylib libSkiaSharp.dylib libe_sqlite3.dylib
 mac=$out/osx-arm64/Rovlex.app/Contents
