@@ -93,6 +93,24 @@ public sealed class RaceDayTests : IDisposable
         }
     }
 
+    [Fact]
+    public void NobodyOffersATripInTheMiddleOfALapRoundTheTown()
+    {
+        using var run = new GameRun(_folder);
+        run.Until(() => GameRun.IsPlaying, "play");
+        GameRun.Game.Profile.Area.UnlockDoor("GullQuay");
+        Project.Tests.PawnStage.Set(FindFirst<HubworldIdleCountdown>()!, "_config", new HubworldIdleCountdownConfig { DurationInSeconds = 2 });
+        Travel(run, GameRun.Game.GameConfig.StartingArea);
+        GameRun.Game.Pawn.Teleport(FindFirst<RaceTrack>()!.CheckPoints[0].Transform.Position + Vector3.UnitY * 0.2f, Quaternion.Identity);
+        run.Frames(360);
+        Assert.True(GameRun.IsPlaying);
+        Assert.Null(FindFirst<HubworldIdleCountdownPopupViewModule>());
+        Race(run, secondsBetweenGates: 0.2f);
+        run.Frames(120);
+        run.Press(Key.Escape);
+        run.Until(() => FindFirst<HubworldIdleCountdownPopupViewModule>() != null, "the offer of a trip after the race");
+    }
+
     internal static void Travel(GameRun run, AreaConfig area)
     {
         new LoadAreaWithActivityEvent { Area = area, ActivityOrNone = ActivityType.RaceActivity, AreaEnteredAction = AreaEnteredAction.Door }.Raise();

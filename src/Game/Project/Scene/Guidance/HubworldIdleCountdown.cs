@@ -43,6 +43,8 @@ public sealed class HubworldIdleCountdown : Component
 
     private bool IsSilent => _isDebugDisabled
         || _isDisplayingPopup || _hud.NumberOfVisiblePopups > 0 || ScreenViewController.Instance.ActivePopupsCount > 0 || _teleportableAreas.Count == 0 || _isNightTime || !_inHub
+        // A lap round the town is under way.
+        || _activities.RequiresCustomQuickTravelHandling
         || _scene.Config.PlayTestConfig is { Enabled: true, HubworldIdleCountdownDisabled: true } || !_scene.Pawn.Motor.Grounded || _scene.Pawn.Motor.IsGrinding
         || _config.ShowPopupOncePerAreaLoad && _hasShownPopupToPlayerDuringThisAreaLoadAndPlayerDeclined
         || _config.ShowOnlyOncePerSession && _hasShownPopupThisSession
