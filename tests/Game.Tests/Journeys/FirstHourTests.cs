@@ -214,7 +214,12 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
         FindAll<VehicleFtueDisplay>().Last().Button.Press();
         run.Frames(30);
         FindFirst<FirstVehicleFtueView>()!.ContinueButton.Press();
+        // It would like another one as well.
+        run.Frames(30);
+        FindAll<VehicleFtueDisplay>().First().Button.Press();
+        FindFirst<FirstVehicleFtueView>()!.ContinueButton.Press();
         run.Until(() => FindFirst<FirstVehicleFtueView>() == null, "the end of the celebration");
+        Assert.Single(GameRun.Game.Profile.Character.OwnedVehicles);
     }
 
     private static void Is(string step, FtueStateType state) => Assert.Equal((step, state), (step, FtueSystem.Instance.GetFtueState(Content.Current.Get<FtueId>(step))));

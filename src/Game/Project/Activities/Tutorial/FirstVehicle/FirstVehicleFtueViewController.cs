@@ -48,7 +48,9 @@ public sealed class FirstVehicleFtueViewController(
 
     private void Select(FirstVehicleFtueView view, VehicleConfig vehicle)
     {
-        view.ContinueButton.Interactable = true;
+        // One present is all: the cards are still there while it is celebrated.
+        if (!view.ContinueButton.Interactable)
+            return;
         _selectedVehicle = vehicle;
         foreach (var (card, text, voice) in _vehicleDisplays)
         {
