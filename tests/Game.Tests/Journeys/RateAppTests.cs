@@ -41,6 +41,11 @@ public sealed class RateAppTests : IDisposable
         run.Clock.Now += TimeSpan.FromDays(30);
         Assert.Equal(("market", false), (Assert.Single(opened).Scheme, rate.CanRateApp));
 
+        // Somebody signs in elsewhere while it is asked.
+        new RateAppEvent().Raise();
+        new StartNewSessionEvent(SessionActionType.AppStart, null).Raise();
+        Assert.False(rate.IsVisible);
+
         void Answer(VornButton button)
         {
             new RateAppEvent().Raise();

@@ -22,5 +22,7 @@ public sealed class RateAppState(GameInput input, RateAppOverlayController rateA
     }
 
     public void ExecuteFixed(GameStateMachine stateMachine) { }
-    public void Exit(IGameControllerState? next) { }
+
+    /// <summary>It outlives the scene: a session that ends without an answer would leave it over the next one.</summary>
+    public void Exit(IGameControllerState? next) => rateApp.RateAppOverlayInstance.SetActive(false);
 }
