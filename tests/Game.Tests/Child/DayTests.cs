@@ -103,12 +103,13 @@ public sealed class DayTests : ProgressTest
         track.ValidateRewardTrack();
         Assert.Equal("Crown Beanie", Ids());
 
-        // Bought before its day came.
+        // Bought before its day came. The card tells the family's date, which is a day ahead of the services' now.
+        SetLocalTime("2026-01-15T00:30:00");
         track.ClaimRewardAndProgressTrack();
         Document.OwnedHats.Add("Beanie");
         track.ValidateRewardTrack();
         Assert.Equal("Crown Coins", Ids());
-        Assert.Equal($"{new DateTime(2026, 1, 14):MMM dd},", string.Join(',', track.CurrentDailyPrizeTrack!.ClaimedDateStrings()));
+        Assert.Equal($"{new DateTime(2026, 1, 15):MMM dd},", string.Join(',', track.CurrentDailyPrizeTrack!.ClaimedDateStrings()));
 
         track.ClaimRewardAndProgressTrack();
         Assert.Equal((1, 0), (track.DailyPrizeTracksCompleted, track.CurrentDailyPrizeTrack!.PositionInTrack));

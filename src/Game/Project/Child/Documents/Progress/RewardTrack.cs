@@ -17,11 +17,12 @@ public sealed class RewardTrack
         PositionInTrack = PositionInTrack,
     };
 
-    /// <summary>When each prize was claimed, for people; null for those that were not.</summary>
+    /// <summary>The device's date on which each prize was claimed, for people; null for those that were not.</summary>
     public string?[] ClaimedDateStrings() =>
     [
-        .. Enumerable.Range(0, Rewards.Count).Select(position =>
-            GetRewardOrNull(position) is { } reward && !reward.ClaimTime.IsNever() ? reward.ClaimTime.ToString("MMM dd", CultureInfo.CurrentCulture) : null),
+        .. Enumerable.Range(0, Rewards.Count).Select(position => GetRewardOrNull(position) is { } reward && !reward.ClaimTime.IsNever()
+            ? TimeZoneInfo.ConvertTimeFromUtc(reward.ClaimTime, WallClock.Instance.Device.LocalTimeZone).ToString("MMM dd", CultureInfo.CurrentCulture)
+            : null),
     ];
 
     private RewardItemValue? GetRewardOrNull(int position) => Rewards.GetValueOrDefault(position.ToString(CultureInfo.InvariantCulture));
