@@ -42,6 +42,17 @@ public sealed class RewardTests : ChildhoodTest
         Assert.Equal((coins - 30, paint - 4), (Balance(Coins), Balance(cans)));
     }
 
+    /// <summary>A juice that no key drinks is none, nor are cans that are gone when the next mission begins.</summary>
+    [Fact]
+    public void EveryDailyPrizeIsOfUse()
+    {
+        var prizes = Config.PopQuizConfig.DayCycleRewardConfig;
+        var eaten = Content.Current.Get<Entity>("hud/DesktopControls").GetAllInChildren<FoodDesktopHotkey>(includeInactive: true).Select(key => key.FoodConfig);
+        Assert.DoesNotContain(
+            prizes.IntroRewardTracks.SelectMany(track => track.TrackPrizes).Concat(prizes.TrackLayout.SelectMany(slot => slot.Prizes).Select(prize => prize.Item)),
+            prize => prize.Item == Config.GraffitiGame.SpraycanCurrency || prize.Item is FoodConfig food && !eaten.Contains(food));
+    }
+
     [Fact]
     public void ANewWordIsCountedAsNewAlone()
     {
