@@ -30,7 +30,8 @@ internal sealed class AssignmentEndpoints(WordBank bank, Database database, Time
             TeacherId = "ms-reed",
             Mode = "practice",
             StartDt = AnyMonday.AddDays(7 * week),
-            EndDt = AnyMonday.AddDays((7 * week) + 7),
+            // Children read the date as the last day on which they can do it.
+            EndDt = AnyMonday.AddDays((7 * week) + 7).AddSeconds(-1),
             UserIds = database.Read(connection => Child.OfAccount(connection, caller.Account.Id)).Select(child => child.Guid),
             WordList = new { Id = $"{list}", Name = $"List {list + 1}" },
         };

@@ -41,6 +41,8 @@ public sealed class SchoolTests : IDisposable
             run.Press(Key.J);
             var claim = FindTask(run).ClaimRewardButton;
             Assert.True(claim.Entity.Active);
+            // Sunday, the last day of it.
+            Assert.Equal($"{new DateTime(2026, 1, 18):MMMM dd, yyyy}", FindTask(run).DateText.Text);
             claim.onClick.Raise();
             claim.onClick.Raise();
             Assert.Equal((coins + 150, false), (profile.Currency.GetBalance("Coins").Amount, claim.Entity.Active));
