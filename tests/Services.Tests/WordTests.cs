@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
 
 namespace Vorn.Services.Tests;
 
@@ -80,6 +81,28 @@ public class WordTests : ServicesTest
         Assert.InRange(mostDue, 10, 24);
         Assert.InRange(daysWithoutNew, 5, 30);
         Assert.InRange(met.Count, 60, 130);
+    }
+
+    [Fact]
+    public async Task A_school_child_that_plays_every_day_has_done_its_list_by_Sunday()
+    {
+        var device = NewDevice();
+        const string Redirect = "rovlexgame://login?deep_link_value=login_with_clever";
+        var page = await new HttpClient().GetStringAsync($"{Services.Address}/authorise/clever?response_type=code&redirect_uri={Uri.EscapeDataString(Redirect)}");
+        await device.Post($"/auth/login?redirectUrl={Uri.EscapeDataString(Redirect)}", new { clever_auth_code = Regex.Match(page, "code=([^\"]+)").Groups[1].Value });
+        var child = (string)(await device.Post("/users", new { name = "Mia", reading_age = 9, locale = "US" })).Json["guid"]!;
+        var task = (await device.Get("/nuvira/assignment")).Json["assignments"]![0]!;
+        var monday = ((DateTime)task["startDt"]!).ToUniversalTime();
+        var asked = await List();
+        for (var day = 1; day <= 7; day++)
+            foreach (var newWords in (int[])[3, 0])
+                foreach (var word in await Today(device, child, monday.AddDays(day).AddHours(4), newWords))
+                    if (word!["availableActivities"]!.AsArray() is { Count: > 0 } offered)
+                        await device.Post($"/users/{child}/activity", $"[{Answer((string)word["id"]!, (string)offered[0]!, monday.AddDays(day).AddHours(-6))}]");
+        Assert.Equal(asked.Select(word => word.Replace("False", "True")), await List());
+
+        async Task<List<string>> List() =>
+            [.. (await device.Get($"/nuvira/wordList/{task["wordList"]!["id"]}")).Json["words"]!.AsArray().Select(word => $"{word!["id"]} {(bool)word["completed"]!}")];
     }
 
     [Fact]

@@ -1,11 +1,13 @@
-using Vorn.Services.Words;
-
 namespace Vorn.Services;
 
-/// <summary>Stands in for a teacher: each week the children of school accounts get the next list of words.</summary>
-internal sealed class AssignmentEndpoints(WordBank bank, Database database, TimeProvider clock)
+/// <summary>Stands in for a teacher: each week a child with a school account gets a list of the words that are new to it then.</summary>
+internal sealed class AssignmentEndpoints(WordEngine engine, Database database, TimeProvider clock)
 {
     private const int WordsInList = 8;
+
+    /// <summary>A word that is met by Wednesday gets so far by Sunday.</summary>
+    private const int StepsInAWeek = 4;
+
     private static readonly DateTime AnyMonday = new(2024, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
     public void Map(IEndpointRouteBuilder api)
@@ -16,13 +18,11 @@ internal sealed class AssignmentEndpoints(WordBank bank, Database database, Time
 
     private IResult ThisWeek(Caller caller)
     {
-        var lists = bank.Words.Count / WordsInList;
-        if (lists == 0 || !caller.Account.Roles.Contains("STUDENT"))
+        if (!caller.Account.Roles.Contains("STUDENT") || FindChild(caller) is not { } child)
             return Answer.CamelJson(new { Errors = Array.Empty<string>(), Assignments = Array.Empty<string>() });
 
         // A clock may stand before that Monday.
         var week = (int)Math.Floor((clock.GetUtcNow().UtcDateTime - AnyMonday).TotalDays / 7);
-        var list = ((week % lists) + lists) % lists;
         var assignment = new
         {
             Id = $"week-{week}",
@@ -32,27 +32,28 @@ internal sealed class AssignmentEndpoints(WordBank bank, Database database, Time
             StartDt = AnyMonday.AddDays(7 * week),
             // Children read the date as the last day on which they can do it.
             EndDt = AnyMonday.AddDays((7 * week) + 7).AddSeconds(-1),
-            UserIds = database.Read(connection => Child.OfAccount(connection, caller.Account.Id)).Select(child => child.Guid),
-            WordList = new { Id = $"{list}", Name = $"List {list + 1}" },
+            UserIds = new[] { child.Guid },
+            WordList = new { Id = $"{week}", Name = $"Week {week}" },
         };
         return Answer.CamelJson(new { Errors = Array.Empty<string>(), Assignments = new[] { assignment } });
     }
 
     private IResult List(Caller caller, string id)
     {
-        if (!int.TryParse(id, out var number) || number < 0 || number >= bank.Words.Count / WordsInList)
+        if (!short.TryParse(id, out var week) || FindChild(caller) is not { } child)
             throw ServiceFailure.NotFound("The word list");
-        var mastered = database.Read(connection => Child.OfAccount(connection, caller.Account.Id)
-            .SelectMany(child => WordProgress.Of(connection, child.Guid)).Where(word => word.IsMastered).Select(word => word.Word).ToHashSet());
         return Answer.CamelJson(new
         {
             Id = id,
-            Name = $"List {number + 1}",
+            Name = $"Week {week}",
             Type = "teacher",
             MinimumCompletionTime = 0.0,
             Author = "Ms Reed",
-            Words = bank.Words.Skip(number * WordsInList).Take(WordsInList)
-                .Select(word => new { Word = word.Id, word.PartOfSpeech, word.Id, Completed = mastered.Contains(word.Id) }),
+            Words = engine.NewWordsOf(child, AnyMonday.AddDays(7 * week)).Take(WordsInList)
+                .Select(word => new { Word = word.Word.Id, word.Word.PartOfSpeech, word.Word.Id, Completed = word.Step >= StepsInAWeek }),
         });
     }
+
+    /// <summary>A school account belongs to one.</summary>
+    private Child? FindChild(Caller caller) => database.Read(connection => Child.OfAccount(connection, caller.Account.Id)).FirstOrDefault();
 }

@@ -29,15 +29,10 @@ internal sealed class WordEngine(Database database, WordBank bank)
         var due = met.Where(word => word.IsDue(dayEnd)).OrderBy(word => word.DueAt).ToList();
         if (await CatchesUp(child, dayEnd, due.Count))
             newWords = 0;
-        var known = met.Select(word => word.Word).ToHashSet();
-        // Those of the child's own reading age, then harder ones. Easier words come at the end, the least babyish first.
-        var age = (int)Math.Floor(child.ReadingAge);
-        var fresh = bank.Words.Where(word => !known.Contains(word.Id))
-            .OrderBy(word => word.ReadingAge < age).ThenBy(word => Math.Abs(word.ReadingAge - age)).Take(newWords);
         List<Lesson> today =
         [
             .. due.Select(progress => Offer(progress, word => RepetitionPlan.For(word, progress.Step))),
-            .. fresh.Select(word => new Lesson(word, [], RepetitionPlan.For(word, 0), RepetitionPlan.For(word, 1))),
+            .. Fresh(child, met).Take(newWords).Select(word => new Lesson(word, [], RepetitionPlan.For(word, 0), RepetitionPlan.For(word, 1))),
         ];
         var spare = met.Except(due).OrderBy(word => word.DueAt).Take(FewestWords - today.Count).Select(progress => new Lesson(bank.Find(progress.Word)!, progress.Completed));
         return [.. today, .. spare];
@@ -46,6 +41,13 @@ internal sealed class WordEngine(Database database, WordBank bank)
     /// <summary>The words that were asked least so far.</summary>
     public List<Lesson> Quiz(Child child) =>
         [.. Met(child).OrderBy(word => word.Completed.Count(RepetitionPlan.IsQuiz)).Take(QuizLength).Select(word => Offer(word, RepetitionPlan.Quiz))];
+
+    /// <summary>What was new to the child then, in the order of its meeting, and how far it is by now.</summary>
+    public IEnumerable<(BankWord Word, int Step)> NewWordsOf(Child child, DateTime then)
+    {
+        var met = Met(child);
+        return Fresh(child, met.FindAll(word => word.MetAt < then)).Select(word => (word, met.Find(known => known.Word == word.Id)?.Step ?? 0));
+    }
 
     /// <summary>Every word that the child has solved at least once, the newest first.</summary>
     public List<Lesson> Collected(Child child) =>
@@ -94,6 +96,14 @@ internal sealed class WordEngine(Database database, WordBank bank)
         connection.Run($"UPDATE children SET day_end = {dayEnd}, catches_up_until = {until} WHERE guid = {child.Guid} AND day_end IS NOT {dayEnd}");
         return connection.Number($"SELECT count(*) FROM children WHERE guid = {child.Guid} AND catches_up_until = {dayEnd}") > 0;
     });
+
+    /// <summary>Those of the child's own reading age, then harder ones. Easier words come at the end, the least babyish first.</summary>
+    private IEnumerable<BankWord> Fresh(Child child, List<WordProgress> met)
+    {
+        var known = met.Select(word => word.Word).ToHashSet();
+        var age = (int)Math.Floor(child.ReadingAge);
+        return bank.Words.Where(word => !known.Contains(word.Id)).OrderBy(word => word.ReadingAge < age).ThenBy(word => Math.Abs(word.ReadingAge - age));
+    }
 
     /// <summary>Without words that have left the bank.</summary>
     private List<WordProgress> Met(Child child) =>
