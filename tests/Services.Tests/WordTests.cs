@@ -100,6 +100,9 @@ public class WordTests : ServicesTest
                     if (word!["availableActivities"]!.AsArray() is { Count: > 0 } offered)
                         await device.Post($"/users/{child}/activity", $"[{Answer((string)word["id"]!, (string)offered[0]!, monday.AddDays(day).AddHours(-6))}]");
         Assert.Equal(asked.Select(word => word.Replace("False", "True")), await List());
+        // The reward can still be fetched next week.
+        Clock.Ahead = TimeSpan.FromDays(7);
+        Assert.Equal((string)task["id"]!, (string)(await device.Get("/nuvira/assignment")).Json["assignments"]![1]!["id"]!);
 
         async Task<List<string>> List() =>
             [.. (await device.Get($"/nuvira/wordList/{task["wordList"]!["id"]}")).Json["words"]!.AsArray().Select(word => $"{word!["id"]} {(bool)word["completed"]!}")];

@@ -23,19 +23,22 @@ internal sealed class AssignmentEndpoints(WordEngine engine, Database database, 
 
         // A clock may stand before that Monday.
         var week = (int)Math.Floor((clock.GetUtcNow().UtcDateTime - AnyMonday).TotalDays / 7);
-        var assignment = new
+        // What was done on Sunday evening can still bring its reward on Monday.
+        var weeks = child.CreatedAt < MondayOf(week) ? new[] { week, week - 1 } : [week];
+        return Answer.CamelJson(new { Errors = Array.Empty<string>(), Assignments = weeks.Select(Ask) });
+
+        object Ask(int week) => new
         {
             Id = $"week-{week}",
             Name = "Words of the week",
             TeacherId = "ms-reed",
             Mode = "practice",
-            StartDt = AnyMonday.AddDays(7 * week),
+            StartDt = MondayOf(week),
             // Children read the date as the last day on which they can do it.
-            EndDt = AnyMonday.AddDays((7 * week) + 7).AddSeconds(-1),
+            EndDt = MondayOf(week + 1).AddSeconds(-1),
             UserIds = new[] { child.Guid },
             WordList = new { Id = $"{week}", Name = $"Week {week}" },
         };
-        return Answer.CamelJson(new { Errors = Array.Empty<string>(), Assignments = new[] { assignment } });
     }
 
     private IResult List(Caller caller, string id)
@@ -49,10 +52,12 @@ internal sealed class AssignmentEndpoints(WordEngine engine, Database database, 
             Type = "teacher",
             MinimumCompletionTime = 0.0,
             Author = "Ms Reed",
-            Words = engine.NewWordsOf(child, AnyMonday.AddDays(7 * week)).Take(WordsInList)
+            Words = engine.NewWordsOf(child, MondayOf(week)).Take(WordsInList)
                 .Select(word => new { Word = word.Word.Id, word.Word.PartOfSpeech, word.Word.Id, Completed = word.Step >= StepsInAWeek }),
         });
     }
+
+    private static DateTime MondayOf(int week) => AnyMonday.AddDays(7 * week);
 
     /// <summary>A school account belongs to one.</summary>
     private Child? FindChild(Caller caller) => database.Read(connection => Child.OfAccount(connection, caller.Account.Id)).FirstOrDefault();
