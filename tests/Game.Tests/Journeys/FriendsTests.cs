@@ -23,6 +23,14 @@ public sealed class FriendsTests : IDisposable
             run.Follow("Name: FlyingOtter7\nThat's me!\nAdd");
             Ask(run, "flyingotter7", "That's you!");
             Ask(run, "Nobody77", "Nobody has that name.");
+            // Escape leaves the field, then the form, and not the room with it.
+            for (var i = 0; i < 2 && FindFirst<AddFriendPopupView>() != null; i++)
+            {
+                run.Press(Key.Escape);
+                run.Frames(30);
+            }
+            Assert.Null(FindFirst<AddFriendPopupView>());
+            Assert.NotNull(View);
         });
         Visit("sister", (run, _) =>
         {

@@ -37,7 +37,7 @@ public sealed partial class FriendsViewController
         _view.FriendsButton.Button.onClick.Add(() => Show(FriendsViewCategory.Friends));
         _view.PendingRequestsButton.Button.onClick.Add(() => Show(FriendsViewCategory.Requests));
         _view.BlockedUsersButton.Button.onClick.Add(() => Show(FriendsViewCategory.Blocked));
-        _view.AddFriendButton.onClick.Add(() => addFriend.OpenAddFriendPopupView(_scene.Screens.HideLatest));
+        _view.AddFriendButton.onClick.Add(() => addFriend.OpenAddFriendPopupView(CloseAddFriend));
         WireActions();
         _notificationController.OnFriendViewNotificationDataUpdate += HandleFriendViewNotificationDataUpdate;
         Storage.OnFriendListChanged += HandleOnFriendListChanged;
@@ -65,6 +65,13 @@ public sealed partial class FriendsViewController
         Storage.OnFriendListChanged -= HandleOnFriendListChanged;
         _view.OnHidden -= HideFriend;
         _friendGraphicsController.Cleanup();
+    }
+
+    private void CloseAddFriend()
+    {
+        // The same key leads out of the child's room.
+        _scene.Input.DeclinedHudThisFrame = true;
+        _scene.Screens.HideLatest();
     }
 
     private static FriendsViewCategory? CategoryOf(Friend friend) => friend switch
