@@ -33,6 +33,18 @@ public sealed class TutorialTests : IDisposable
         run.Until(() => GameRun.IsPlaying, "play again");
         Assert.True(player.InControl);
 
+        // A lesson that nobody follows is said again, and not over a word that is just being explained.
+        tutorial.ShowHudMessage(new() { Message = "Get on!", IconOverride = new Entity("F"), VoiceAudioEvent = Content.Current.Get<AudioEvent>("TellGetOn") });
+        run.Frames(14 * 60);
+        VoiceOverAudioController.Instance!.InterruptAndPlay(VoiceOverPriority.DefinitionCard, VoiceOverControllerAudioClip.AudioClipVOClip(Content.Current.Get<AudioClip>("voice/tutorial/quiz_tent")));
+        var together = 0;
+        run.Until(() =>
+        {
+            together += IsSaid("quiz_tent") && IsSaid("get_on") ? 1 : 0;
+            return !IsSaid("quiz_tent") && IsSaid("get_on");
+        }, "the lesson");
+        Assert.Equal(0, together);
+
         var step = new Step();
         tutorial.RegisterCompletedHandler(step);
         tutorial.SetFtueState(step.FtueId, FtueStateType.Completed, "test");
@@ -41,6 +53,8 @@ public sealed class TutorialTests : IDisposable
         run.Until(() => GameRun.IsPlaying, "another child's play");
         Assert.Equal([FtueStateType.None, FtueStateType.Completed, FtueStateType.None], step.Told);
     }
+
+    private static bool IsSaid(string clip) => FindAll<AudioSource>().Any(source => source.IsPlaying && source.Clip?.Name == clip);
 
     private sealed class Step : IFtueEventHandler
     {

@@ -222,7 +222,8 @@ public sealed partial class HudView : ScreenView
     {
         for (var pause = _lessonPause; ; pause *= 2)
         {
-            for (var seen = 0f; seen < pause; seen += Entity.ActiveInScene ? Time.Delta : 0)
+            // While a word or its meaning is told, it waits: two voices at once are none.
+            for (var seen = 0f; seen < pause; seen += Entity.ActiveInScene && VoiceOverAudioController.Instance is not { IsPlayingAudio: true } ? Time.Delta : 0)
                 yield return null;
             if (!bubble.IsShowing)
                 yield break;
