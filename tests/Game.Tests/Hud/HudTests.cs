@@ -159,13 +159,16 @@ public class HudTests : GameTest
         Frames(52);
         Assert.Equal("q2", Now());
 
+        // One of them has been seen when the HUD leaves, the other comes in that moment.
+        Frames(30);
+        Raise(other, "o2");
         hud.SetActive(false);
         Raise(quests, "lost");
         Raise(quests, "q3", waits: true);
         Frames(2);
         hud.SetActive(true);
         Frames();
-        Assert.Equal("q3", Now());
+        Assert.Equal("q3 o2", Now());
         new RequestClearAllMessages().Raise();
         Frames();
         Assert.Equal(("", false), (Now(), live.HasCurrentOrPendingMessage));

@@ -48,8 +48,19 @@ public sealed class MessageGroup : Component
 
     protected override void OnEnabled() => StartShowRoutine();
 
-    // What waits stays until the HUD returns.
-    protected override void OnDisabled() => ClearAllMessages(clearQueue: false);
+    // What waits stays until the HUD returns, and so does what came at the very moment in which it left.
+    protected override void OnDisabled()
+    {
+        if (Alive(_currentMessage) && !_currentMessage.WasSeen)
+        {
+            _currentMessage.Entity.SetActive(false);
+            List<MessageView> waiting = [_currentMessage, .. _queuedMessages];
+            _queuedMessages.Clear();
+            waiting.ForEach(_queuedMessages.Enqueue);
+            _currentMessage = null;
+        }
+        ClearAllMessages(clearQueue: false);
+    }
 
     private IEnumerator ShowAll()
     {

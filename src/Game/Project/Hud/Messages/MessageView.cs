@@ -13,7 +13,12 @@ public class MessageView : Component
     [Authored] private Label? _description;
     [Authored] public MessageType? DebugMessageType;
 
+    /// <summary>In less time nobody has noticed it, let alone read it.</summary>
+    private const float SecondsToSee = 0.5f;
+
     private float _timer;
+
+    public bool WasSeen => _timer >= SecondsToSee;
 
     public void PrepareWithText(string messageText)
     {
