@@ -27,6 +27,8 @@ public sealed class ClaimAnonymousProfileViewController
     public Task<CreateProfileViewResult> ClaimAnonymousUserProfile(CancellationToken ct)
     {
         (_result, _ct) = (new(), ct);
+        // The form says itself what it is for, and in the street somebody may just have begun to speak.
+        VoiceOverAudioController.SilenceEverybody();
         _screens.NavigateTo(_view, static view =>
         {
             view.NameInputField.SetSilently("");
