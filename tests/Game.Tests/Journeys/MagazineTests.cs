@@ -13,10 +13,7 @@ public sealed class MagazineTests : IDisposable
     public void WhoBringsAllMagazinesFillsTheirSentences()
     {
         using var run = new GameRun(_folder);
-        run.Until(() => GameRun.IsPlaying, "play");
-        new LoadAreaWithActivityEvent { Area = Content.Current.Get<AreaConfig>("GullQuay"), ActivityOrNone = ActivityType.SentenceGame, AreaEnteredAction = AreaEnteredAction.Debug }.Raise();
-        run.Frames(2);
-        run.Until(() => GameRun.IsPlayingIn == "GullQuay", "the quay");
+        Begin(run);
         var activity = GameRun.Game.ActivitySystem.DebugCurrentActivity!;
 
         PickUp(run, 2);
@@ -35,7 +32,29 @@ public sealed class MagazineTests : IDisposable
         Talk();
         run.Accept("Thank you so much");
         Assert.DoesNotContain(run.Lines, line => line.Kind == LogKind.Exception);
+    }
 
+    [Fact]
+    public void WhoIsCalledAwayFromTheSentencesSeesAtHomeWhatTheyBrought()
+    {
+        using var run = new GameRun(_folder);
+        Begin(run);
+        PickUp(run, 3);
+        Talk();
+        var child = new PlayingChild(run.Frames, Hands.Mouse);
+        run.Until(() => !child.Answer() && GameRun.Game.Profile.CollectedStarCount >= 2, "two stars");
+        new GoToHubworldEvent(AreaEnteredAction.Debug).Raise();
+        run.Until(() => GameRun.IsPlayingIn == "Starwick", "home");
+        var left = $"{GameRun.Game.WordActivityController.PendingWordsCount} more to go";
+        run.Until(() => FindFirst<CompleteWordActivityOverlay>()?.GetAllInChildren<Label>().Exists(label => label.Text == left) == true, left);
+    }
+
+    private static void Begin(GameRun run)
+    {
+        run.Until(() => GameRun.IsPlaying, "play");
+        new LoadAreaWithActivityEvent { Area = Content.Current.Get<AreaConfig>("GullQuay"), ActivityOrNone = ActivityType.SentenceGame, AreaEnteredAction = AreaEnteredAction.Debug }.Raise();
+        run.Frames(2);
+        run.Until(() => GameRun.IsPlayingIn == "GullQuay", "the quay");
     }
 
     private static void Talk() => Assert.True(Reader.GetInChildren<WorldArMarker>()!.Interact());

@@ -195,8 +195,10 @@ public sealed partial class WordActivityController : IProfileSwitchHandler
     private void Store(WordActivities activities)
     {
         _cachedWordActivities = activities;
-        _collectedWordStarsToday = _cachedProgress = activities.CollectedWordStarsToday;
-        _deltaStarsNotShown = 0;
+        _collectedWordStarsToday = activities.CollectedWordStarsToday;
+        // What an activity left halfway has brought is only shown at home, after this; yesterday's stars are nobody's news.
+        _deltaStarsNotShown = Math.Clamp(_deltaStarsNotShown, 0, _collectedWordStarsToday);
+        _cachedProgress = _collectedWordStarsToday - _deltaStarsNotShown;
         _totalWordStarsToday = activities.AllPendingWords.Count + _collectedWordStarsToday;
         HasCachedData = true;
         DailyWordStarProgress = activities.TotalWordStarsToday == 0 ? 0 : (float)activities.CollectedWordStarsToday / activities.TotalWordStarsToday;
