@@ -131,6 +131,8 @@ public sealed class QuizTests : IDisposable
             run.Until(() => FindFirst<PopQuizOption>() is { Button.IsInteractable: true }, "a question");
             FindAll<PopQuizOption>().First(option => option.IsCorrectOption == (i > 0)).Button.Press();
             run.Frames(20);
+            // The question is not read on over the answer.
+            Assert.True(i > 0 || !FindFirst<PopQuizView>()!.Get<AudioSource>()!.IsPlaying);
             // Nor is a right answer crossed out when its card leaves or the next one comes.
             for (var frame = 0; i > 0 && frame < 240 && FindFirst<PopQuizView>() is { } quiz; frame++)
             {
