@@ -25,6 +25,20 @@ public sealed class PracticeEffectsTests : GameTest
         Assert.Equal(("100%", 1f), (percent.Text, fill.FillAmount));
     }
 
+    /// <summary>The same bar serves the next day, and the next child.</summary>
+    [Fact]
+    public void RaysStandBehindThePrizeOnlyOnceItIsWon()
+    {
+        OpenContent();
+        var bar = Instantiate(Content.Current.Get<CompleteWordActivityOverlay>("words/StarProgress"));
+        foreach (var share in (float[])[1, 0.2f])
+        {
+            bar.StartShowRoutine(true, true, "{0} more to go", new(0, share, 1, 2), static () => { });
+            Frames(90);
+            Assert.Equal(share == 1, bar.GetInChildren<Spinner>() != null);
+        }
+    }
+
     /// <summary>Each change starts again from the first speed.</summary>
     [Fact]
     public void RaysSpeedUpWhileSomethingIsAwake()
