@@ -30,7 +30,12 @@ public sealed class WordWallTests : IDisposable
         foreach (var (activity, word, stars) in walls)
         {
             var (before, isComplete) = (Stars, false);
+            // Whoever still speaks of something else makes way for the task.
+            FtueSystem.Instance.ShowHudMessage(new() { Message = "Grey posters!", VoiceAudioEvent = Content.Current.Get<AudioEvent>("TellGreyPosters") });
+            run.Frames(5);
             Touch(activity, word, () => isComplete = true);
+            run.Frames(5);
+            Assert.True(GameRun.IsPlaying || !FindAll<AudioSource>().Any(static source => source.IsPlaying && source.Clip?.Name == "grey_posters"));
             if (stars > before)
             {
                 Solve(run, word);

@@ -27,7 +27,7 @@ public sealed class InGamePnsController
     public void Start(PnsWordPickerWordContext context, PnsSource source, bool shouldPlayMusicOnComplete)
     {
         var (activity, word) = context.Word;
-        VoiceOverAudioController.Instance?.StopCurrentAudioAndResetPriority();
+        VoiceOverAudioController.SilenceEverybody();
         (_shouldPlayMusicOnComplete, ResultOrNull) = (shouldPlayMusicOnComplete, null);
         // A practice that was broken off has left its handler behind.
         _pas.OnPasCompleted -= HandleCompleted;

@@ -53,6 +53,7 @@ public sealed partial class SentenceGameViewController(
             UIAudioManager.Instance?.AddAudioGroupOverride(voOverrideOrNull);
         _voOverrideGroup = voOverrideOrNull;
         Log.Info($"Activated sentenceGame with {data.Count} words.");
+        VoiceOverAudioController.SilenceEverybody();
         MusicController.Instance?.PnS();
         screens.PopupTemplate(template, view =>
         {

@@ -226,6 +226,7 @@ public sealed class PopQuizMiniGameState(
     private static void Say(PopQuizNPCView view, string text, AudioEvent? voice)
     {
         view.DescriptionText.Text = text;
+        VoiceOverAudioController.SilenceEverybody();
         if (voice != null)
             UIAudioManager.Instance?.PlayOneShotEvent(voice, interruptGroup: false);
     }
