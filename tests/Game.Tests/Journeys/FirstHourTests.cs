@@ -210,6 +210,8 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
     private static void TakePresent(GameRun run)
     {
         run.Until(() => FindFirst<FirstVehicleFtueView>() != null, "the present");
+        // Whoever has called the child in speaks no more.
+        Assert.Single(FindAll<AudioSource>(), static source => source.IsPlaying && source.Output?.Name == "FirstVoice");
         run.Frames(30);
         FindAll<VehicleFtueDisplay>().Last().Button.Press();
         run.Frames(30);
