@@ -124,6 +124,21 @@ public sealed class WordWallTests : IDisposable
         Touch(WordActivityType.AssembleSyllables, _word, null);
         Solve(run, _word);
         Assert.Equal(2, GameRun.Game.WordStreakController.CurrentStreak);
+
+        // Nor do the speakers over the words of a game stay in the street.
+        foreach (var activity in (WordActivityType[])[WordActivityType.MatchCollocations, WordActivityType.MatchSentenceBlank])
+        {
+            run.Until(() => GameRun.IsPlaying || FindFirst<DefinitionCardView>() != null, "the card");
+            FindFirst<DefinitionCardView>()?.ContinueButton.Press();
+            run.Until(() => GameRun.IsPlaying, "play");
+            Touch(activity, _word, null);
+            run.Until(() => FindAll<VornButton>().Any(static button => button.Name == "HearAll"), "the help");
+            FindAll<VornButton>().First(static button => button.Name == "HearAll").Press();
+            Assert.NotNull(FindFirst<VoiceOverOverlay>());
+            new StartNewSessionEvent(SessionActionType.SkipOnboarding, null).Raise();
+            run.Until(() => GameRun.IsPlaying, "the next session");
+            Assert.Null(FindFirst<VoiceOverOverlay>());
+        }
     }
 
     /// <summary>It comes while a star still flies, and the next sentence opens above it.</summary>

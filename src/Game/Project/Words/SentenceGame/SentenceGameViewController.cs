@@ -69,6 +69,7 @@ public sealed partial class SentenceGameViewController(
         if (_voOverrideGroup != null)
             UIAudioManager.Instance?.RemoveAudioGroupOverride(_voOverrideGroup);
         (_voOverrideGroup, _lastLabelUpdateSource) = (null, PageCountLabelUpdateSource.None);
+        voiceOverOverlay.Hide();
         if (View != null && screens.TopScreen == View)
             screens.HideLatest();
         _viewInstance = null;
