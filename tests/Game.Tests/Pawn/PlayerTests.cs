@@ -35,6 +35,21 @@ public sealed class PlayerTests : IDisposable
             _loop.Frame(1 / 60f);
     }
 
+    /// <summary>Bumps, rails and rough ground are felt in the picture, and only while they last.</summary>
+    [Fact]
+    public void TheCameraShakesForAMoment()
+    {
+        var (camera, shake) = (_controller.FreeLookCamera!, CameraShake.Instance!);
+        shake.BeginCameraShake(3);
+        shake.SetEndCameraShakeTime(0.3f);
+        Frames(0.15f);
+        Assert.InRange(camera.NoiseAmplitude, 1, 2);
+        Frames(0.2f);
+        shake.SetEndCameraShakeTime(0.1f);
+        Frames(0.05f);
+        Assert.Equal(0, camera.NoiseAmplitude);
+    }
+
     [Fact]
     public void KeysMoveThePawnAsTheCameraSeesIt()
     {

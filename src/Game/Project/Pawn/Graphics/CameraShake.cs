@@ -23,7 +23,7 @@ public sealed class CameraShake : Component
     {
         _shakeTimer = _shakeTimerTotal = MathF.Max(time, 0);
         if (time <= 0)
-            Amplitude = 0;
+            BeginCameraShake(0);
     }
 
     protected override void OnCreated() => GameLoop.Current.Keep(this);
@@ -34,6 +34,9 @@ public sealed class CameraShake : Component
             return;
         _shakeTimer = MathF.Max(0, _shakeTimer - Time.Delta);
         Amplitude = _startIntensity * _shakeTimer / _shakeTimerTotal;
+        // Whoever gets off its wheels later ends a shake, whether there is one or not.
+        if (_shakeTimer <= 0)
+            _startIntensity = 0;
     }
 
     private float Amplitude { set => Get<FreeLookCamera>()!.NoiseAmplitude = value; }
