@@ -134,6 +134,8 @@ public sealed class SoundOfPlayTests : IDisposable
         Listen(start);
         Assert.False(Sounds("ride"));
 
+        run.Until(() => Sounds("start"), "a ferry or lift that sets off");
+
         // What falls into the sea splashes, the child more than a crate.
         var crate = Instantiate(Content.Current.Template("world/Crate"), new(-200, 4, -200), Quaternion.Identity);
         run.Until(() => Sounds("splash_small"), "a crate in the water");

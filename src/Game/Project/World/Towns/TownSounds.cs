@@ -40,7 +40,8 @@ internal static class TownSounds
             time += phase.Duration;
             if (!phase.MovesPositionOrRotation)
                 continue;
-            events.Add(new() { Ratio = start, AudioEvent = Content.Current.Get<AudioEvent>("PlatformStart") });
+            // A hair after the start: each phase begins exactly there, and only what is passed is heard.
+            events.Add(new() { Ratio = start + 0.001f, AudioEvent = Content.Current.Get<AudioEvent>("PlatformStart") });
             // A hair before the end: the last moment of a sequence is also its first.
             events.Add(new() { Ratio = end - 0.01f, AudioEvent = Content.Current.Get<AudioEvent>("PlatformStop") });
             stretches.Add(new() { startRatio = start, endRatio = end });
