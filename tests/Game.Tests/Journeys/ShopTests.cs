@@ -39,6 +39,7 @@ public sealed class ShopTests : IDisposable
             run.Until(() => (stall = FindFirst<FoodVendorView>()) != null, "the stall");
             run.Frames(40);
             Assert.False(stall!._buyButton.IsInteractable);
+            Assert.True(stall._descriptionTitleLabel is { Entity.ActiveInScene: true, Text: "Hungry legs?" });
             var offers = stall.GetAllInChildren<FoodItemDisplay>();
             child.Press(offers[1].Button);
             child.Press(stall._buyButton);
