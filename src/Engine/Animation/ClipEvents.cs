@@ -6,6 +6,8 @@ namespace Vorn.Engine;
 /// <summary>Calls what clips ask for on the components of an entity.</summary>
 internal static class ClipEvents
 {
+    private const BindingFlags Callable = BindingFlags.Instance | BindingFlags.Public;
+
     private static readonly ConcurrentDictionary<(Type, string), MethodInfo?> Known = new();
 
     /// <summary>Raises the events between two times of a clip, in every round that lies between them.</summary>
@@ -28,10 +30,12 @@ internal static class ClipEvents
         foreach (var component in host.Entity.Components.ToArray())
         {
             var method = Known.GetOrAdd((component.GetType(), happening.Call), static key =>
-                key.Item1.GetMethod(key.Item2, BindingFlags.Instance | BindingFlags.Public, Type.EmptyTypes)
-                ?? key.Item1.GetMethod(key.Item2, BindingFlags.Instance | BindingFlags.Public, [typeof(string)]));
+                key.Item1.GetMethod(key.Item2, Callable, Type.EmptyTypes)
+                ?? key.Item1.GetMethod(key.Item2, Callable, [typeof(string)])
+                // Particles play without being told anything too.
+                ?? Array.Find(key.Item1.GetMethods(Callable), method => method.Name == key.Item2 && Array.TrueForAll(method.GetParameters(), static value => value.IsOptional)));
             if (method != null)
-                Guard.Call(() => method.Invoke(component, method.GetParameters().Length == 0 ? null : [happening.Text]));
+                Guard.Call(() => method.Invoke(component, [.. method.GetParameters().Select(value => value.ParameterType == typeof(string) ? happening.Text : value.DefaultValue)]));
         }
     }
 }

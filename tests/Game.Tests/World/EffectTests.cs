@@ -39,6 +39,19 @@ public sealed class EffectTests : IDisposable
         static int Leaves(bool asleepToo = false) => FindAll<Transform>(asleepToo).Count(static found => found.Name.StartsWith("Leaf", StringComparison.Ordinal) && found.Entity.Scene != null);
     }
 
+    [Fact]
+    public void APadlockBurstsIntoStars()
+    {
+        using var content = GameHost.OpenContent([Path.Combine(PawnStage.Root, "content")]);
+        var padlock = Instantiate(content.Template("world/Lock"));
+        var stars = padlock.Get<ParticleSystem>()!;
+        Frames(0.2f);
+        Assert.Equal(0, stars.Count);
+        padlock.Get<PadlockGraphics>()!.Unlock();
+        Frames(0.7f);
+        Assert.InRange(stars.Count, 20, 40);
+    }
+
     [Theory]
     [InlineData(1, 0, 1, 90, 45)]
     [InlineData(-1, 0, 0, 360, -90)]
