@@ -56,11 +56,10 @@ public sealed class SoundOfPlayTests : IDisposable
         Listen(2);
         new OpenSettingsEvent().Raise();
         Listen(2);
-        // A moved volume slider lets its own kind of sound be heard.
+        // A moved volume slider lets its own kind of sound be heard, from its first step on.
         foreach (var slider in new[] { FindFirst<SettingsView>()!.SFXVolumeSlider, FindFirst<SettingsView>()!.VoiceVolumeSlider })
         {
             Assert.True(Listen(1) < -70);
-            slider.Value = 0.9f;
             slider.Value = 0.8f;
             Assert.InRange(Listen(1), -45, -15);
             Listen(2);

@@ -37,6 +37,8 @@ public sealed class SettingsViewController(SettingsView template, ScreenViewCont
     private void WireVolume(Slider slider, MixerType type)
     {
         slider.SetSilently(audioSettingsController.GetMixerVolume(type));
+        // What lets the volume be heard takes the first value for the stored one.
+        slider.Changed.Raise(slider.Value);
         slider.Changed.Add(value => audioSettingsController.SetVolume(type, value));
     }
 
