@@ -44,9 +44,9 @@ public sealed class DayTests : ProgressTest
         for (var half = 0; half < 10; half++)
         {
             Device.Now += half == 6 ? TimeSpan.FromHours(3) : TimeSpan.Zero;
-            time.Tick();
+            time.Tick(isTouched: true);
             Device.Now += TimeSpan.FromMinutes(0.5);
-            time.Tick();
+            time.Tick(isTouched: true);
         }
         Assert.Equal(5, time.CurrentPlayTimeSecondsOrNull);
     }

@@ -31,9 +31,10 @@ public sealed class PlayDayTests : IDisposable
             run.Until(() => GameRun.IsPlayingIn == "Starwick", "the hub at night");
             Assert.Equal(SceneTimeOfDay.Night, GameRun.Game.AreaLogic.CurrentArea!.TimeOfDay);
 
-            // It plays for five minutes more and leaves the game open.
-            for (var i = 0; i < 6; i++)
+            // It plays for five minutes more and leaves the game open; the computer falls asleep after three hours.
+            for (var i = 0; i < 220; i++)
             {
+                Input.Devices.Set(Key.W, i < 6);
                 run.Clock.Now += TimeSpan.FromSeconds(50);
                 run.Frames(1);
             }

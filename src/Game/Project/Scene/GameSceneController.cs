@@ -1,3 +1,4 @@
+using Vorn.Core.VornCloudStore;
 using Vorn.Project.Pawn;
 using Vorn.Project.Spawning;
 using Vorn.Project.Storage;
@@ -75,7 +76,7 @@ public sealed partial class GameSceneController : Component
         _stateMachine!.ExecuteCurrentState();
         _idleTracker.Tick();
         if (_profileController.IsLoaded)
-            _timePlayedTracker.Tick();
+            _timePlayedTracker.Tick(isTouched: DocumentsSaver.UserInputDetected || Input.MouseDelta != Vector2.Zero);
         if (_stateMachine.Current is PlayingState or GraffitiWallMiniGameState)
         {
             _analytics.AreaSummaryTracker.AddFrameTimeToBucket(PerformanceCounters.CpuMainThreadFrameTime / 1000);

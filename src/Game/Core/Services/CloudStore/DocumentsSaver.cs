@@ -27,7 +27,7 @@ public sealed class DocumentsSaver : Component
     private DateTime _lastTouchTime = DateTime.MaxValue;
     private double _savedAt;
 
-    private static bool UserInputDetected =>
+    public static bool UserInputDetected =>
         Input.AnyHeld || Input.Stick(PadStick.Left).Length() > LeastStick || Input.Stick(PadStick.Right).Length() > LeastStick;
 
     public void Init(TimeSpan idleTime) => _idleTimeBeforeSave = idleTime;
