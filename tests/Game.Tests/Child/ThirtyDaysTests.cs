@@ -26,6 +26,8 @@ public sealed class ThirtyDaysTests(ITestOutputHelper output) : ChildhoodTest
                 $"{Profile.DailyStreak.CurrentStreakCount,11} {league,7}  {prize.Item.PrettyName}{(bought == null ? "" : ", " + bought.ItemId)}");
 
             Assert.InRange(todays.Count, 6, Config.WordActivities.MaxWordExposuresPerDay);
+            // No quest asks for more stars than there are on its day.
+            Assert.True(Profile.LeagueModel.CurrentLeagueOrNull == null || todays.Count >= Config.LeagueConfig.GetQuestForQuestTypeOrNull(QuestType.ObtainXWordStars)!.Max);
             Assert.Equal((day, day - 1), (Profile.DaysPlayed, Profile.DailyStreak.CurrentStreakCount));
             // A day with much to repeat brings no new words.
             Assert.True(newWords == Config.WordActivities.MaxNewWordsPerDay || newWords == 0 && todays.Count > 15);
