@@ -67,6 +67,10 @@ public sealed class CleanerTests : GameTest
         Assert.Empty(suds.Children);
         Until<Roaming>();
         Assert.False(_target.HasBeenCaught || _pawn.Motor.InRagdollMode);
+        // It stands there for a moment yet, and is not washed twice.
+        Place(_cleaner.Transform.Position + _cleaner.Transform.Forward);
+        Frames(20);
+        Assert.Equal(1, _seen);
         Assert.Equal(["hum"], Heard());
     }
 

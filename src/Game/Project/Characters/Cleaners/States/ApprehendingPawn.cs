@@ -3,6 +3,9 @@ namespace Vorn.Project.StreetCleaners;
 /// <summary>Has it in the suds.</summary>
 public sealed class ApprehendingPawn(ApprehendingPawnConfig config, PatrolPathController path) : SimpleState<StreetCleanerController>
 {
+    /// <summary>Seconds for which it is content with who was washed: that one is still here until the picture is dark, and would be washed again.</summary>
+    private const float CleanFor = 5;
+
     private IStreetCleanerTarget? _target;
     private float _timer;
 
@@ -22,6 +25,7 @@ public sealed class ApprehendingPawn(ApprehendingPawnConfig config, PatrolPathCo
         _timer += Time.Delta;
         if (_timer <= config.ApprehensionDuration)
             return;
+        owner.IgnoreTargetForDuration(_target!, CleanFor);
         LetGo(owner);
         owner.Navigation.MoveAtOnce(path.CurrentWaypoint.Position);
         owner.ResetSpotAnimation();
