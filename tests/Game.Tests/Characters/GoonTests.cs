@@ -129,6 +129,17 @@ public sealed class GoonTests : GameTest
     }
 
     [Fact]
+    public void WhoRunsIntoTheStreetCleanerGivesUp()
+    {
+        Instantiate(Content.Current.Get<Entity>("templates/characters/Swish"), new(0, 0, -2.5f), Quaternion.Identity);
+        var goon = Spawn("Bump", new(0, 0, 6));
+        FramesUntil(() => goon.Blackboard!.AttackIsValid);
+        _pawn.Motor.Teleport(new(2, 0, -6), Quaternion.Identity);
+        FramesUntil(() => goon.Blackboard!.LastAttackedCharacter is StreetCleanerAttackable, most: 150);
+        FramesUntil(() => !NpcBehaviourBrain.ActivityShouldBeBlockedByGoons(out _), most: 150);
+    }
+
+    [Fact]
     public void ItFallsGetsUpAndGoesHomeWhenItHasHadEnough()
     {
         _pawn.Motor.Teleport(new(0, 0, -25), Quaternion.Identity);

@@ -28,8 +28,8 @@ public sealed class ChargeEffect : ActionNode
         {
             AttackInfo.CharacterType.Goon => _impactForceForGoons,
             AttackInfo.CharacterType.Pawn => _impactForceForPawn,
-            AttackInfo.CharacterType.None or AttackInfo.CharacterType.Object => 0,
-            _ => throw new ArgumentOutOfRangeException(nameof(victim), victim.CharacterType, "No charge moves it."),
+            // No charge moves a street cleaner either.
+            _ => 0,
         };
         if (_useCollisionVelocity)
             force *= Goon.Physics.Velocity.Length();
