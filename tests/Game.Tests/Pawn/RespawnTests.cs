@@ -134,6 +134,15 @@ public sealed class RespawnTests : IDisposable
         Assert.False(_deaths.IsDead);
     }
 
+    /// <summary>A menu stops the street cleaner in the middle of its work, but not the way back.</summary>
+    [Fact]
+    public void WhoIsBackFromTheWashCanWalk()
+    {
+        _stage.Pawn.StartApprehendingPawn(null!);
+        Frames(1);
+        Assert.False(_deaths.IsDead || _stage.Motor.InRagdollMode);
+    }
+
     /// <summary>On a pier, where the way to land is neither the one to the water nor the one away from it, and its end is some way off.</summary>
     [Fact]
     public void WhoFellIntoWaterFacesTheLand()

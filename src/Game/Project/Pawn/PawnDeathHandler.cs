@@ -138,7 +138,8 @@ public sealed class PawnDeathHandler(
     {
         _isDead = false;
         SeeFromAbove(false);
-        _pawnController.Motor.Rigidbody.IsKinematic = false;
+        // A menu may have stopped the street cleaner before it let go.
+        (_pawnController.Motor.Rigidbody.IsKinematic, _pawnController.Motor.InRagdollMode) = (false, false);
         ShowFood(true);
     }
 
