@@ -74,6 +74,19 @@ public sealed class CleanerTests : GameTest
         Assert.Equal(["hum"], Heard());
     }
 
+    [Fact]
+    public void ItSighsAfterWhoRanAwayAndRollsOn()
+    {
+        Place(_cleaner.Transform.Position + _cleaner.Transform.Forward * 5);
+        Until<PursuingPawn>();
+        Frames(20);
+        Place(new(0, 0, -30));
+        Until<Roaming>();
+        Assert.Equal(["hum", "lost"], Heard());
+        Frames(120);
+        Assert.Equal("Roll", _cleaner.Graphics.Get<Animator>()!.CurrentState);
+    }
+
     private string[] Heard() => [.. _cleaner.Entity.GetAll<AudioSource>().Where(source => source.IsPlaying).Select(source => source.Clip!.Name).Order()];
 
     /// <summary>Seen first five metres ahead, then somewhere else: a step further on, up on something, or high up behind it.</summary>

@@ -80,8 +80,9 @@ public sealed class PursuingPawn(PursuingPawnConfig config, Zapper zapper, Trans
     private void GiveUp(StreetCleanerController owner)
     {
         Log.Info("Pursuing: Out of range. Abandoning pursuit");
-        owner.Graphics.LostTarget();
         owner.ChangeState<Roaming>();
+        // Only now, or the round that begins would silence its sigh.
+        owner.Graphics.LostTarget();
         config.LostPawn?.RaiseGameEvent();
     }
 
