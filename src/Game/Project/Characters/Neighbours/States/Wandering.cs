@@ -24,7 +24,8 @@ public sealed class Wandering : SimpleState<AmbientNpcController>
 
     public override void Execute(AmbientNpcController owner)
     {
-        if (owner.Face(_pathController.CurrentWaypoint.Position, _speedConfig.RotationSpeed * Time.Delta))
+        // Who waves at a child that stands by the way stops for it.
+        if (owner.Face(_pathController.CurrentWaypoint.Position, _speedConfig.RotationSpeed * Time.Delta) && !_graphics.IsReacting)
             owner.Walk(_speedConfig.Speed * Time.Delta);
         if (!Advance(owner) && owner.SeesPawnMove)
             owner.ChangeState<LookAtPlayer>();
