@@ -11,6 +11,6 @@ public sealed class CreateProfileWithoutGoBackFlow(
         var data = new OnboardingInputData { Locale = input.Locale };
         await selectGradeViewController.OpenSelectGradeViewAsync(data, canGoBack: false, ct);
         await nameInputViewController.OpenNameInputViewAsync(data, canGoBack: false, ct);
-        await profileController.CreateAndLoadProfileAsync(data.Name, data.BirthYear, data.ReadingAge, data.Locale, ct);
+        await data.CreateProfileAsync(profileController, ct);
     }
 }
