@@ -79,6 +79,9 @@ public class TextField : Control
             var taken = letter == '\n' && Kind != TextKind.Lines ? '\0' : letter;
             if (Kind == TextKind.Number && !char.IsAsciiDigit(letter))
                 taken = '\0';
+            // A letter without a picture would leave a gap, and a child whose whole name is written so would have none to be seen.
+            if (IsShown && !char.IsControl(letter) && !Font.Medium.File.Has(letter))
+                taken = '\0';
             foreach (var filter in Delegate.EnumerateInvocationList(Filter))
                 taken = taken == '\0' ? taken : filter(text, at, taken);
             if (taken is '\0' or '\r' || text.Length >= MostLetters)

@@ -102,7 +102,8 @@ public class ControlTests
         field.Filter += (_, _, letter) => letter == 'x' ? '\0' : char.ToUpperInvariant(letter);
 
         hand.Press(field);
-        hand.Type("mixka");
+        // Nobody would see the last two.
+        hand.Type("mixka李😀");
         Input.Devices.Set(Key.M, true);
         test.Frames();
         Assert.False(menu.WasPressed);
