@@ -342,10 +342,10 @@ public sealed class WayInTests : IDisposable
             Clever
             school Mia
             School grade 3
-            Name: Mia
+            blank name
             Continue
             Close
-            -> Mia
+            -> Anonymous
             on Phone
             Log in with my school
             Clever
@@ -386,7 +386,7 @@ public sealed class WayInTests : IDisposable
         {
             foreach (var line in script.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
             {
-                var step = Regex.Match(line, "^(introduce with reminders|introduce|planned|->|[?]|mail|page|letter|school|services end|services return|services wait|services answer|settings|later|key|gone elsewhere|start again|closed before the answer|closed once registered|on|ended link|link|nothing of)(?: (.*))?$");
+                var step = Regex.Match(line, "^(blank name|introduce with reminders|introduce|planned|->|[?]|mail|page|letter|school|services end|services return|services wait|services answer|settings|later|key|gone elsewhere|start again|closed before the answer|closed once registered|on|ended link|link|nothing of)(?: (.*))?$");
                 switch (step.Groups[1].Value)
                 {
                     case "introduce":
@@ -399,6 +399,9 @@ public sealed class WayInTests : IDisposable
                             [x] Remind my child to play
                             Start the game
                             """);
+                        break;
+                    case "blank name":
+                        new Reader(run!).Do("Name:  ");
                         break;
                     case "planned":
                         Assert.Equal(step.Groups[2].Value, string.Join(' ', Notifications.Pending.Select(reminder => reminder.Channel).Order()));
