@@ -13,6 +13,8 @@ public sealed class EmailPasswordLoginViewController(
     public Task<EmailPasswordLoginViewResult> OpenEmailPasswordLoginViewAsync(CancellationToken ct) =>
         screenViewController.AskAsync<EmailPasswordLoginView, EmailPasswordLoginViewResult>(template, (view, answer) =>
         {
+            // The field is empty again.
+            _inputPassword = "";
             var work = new PressedWork();
             view.BackButton.onClick.Add(() => work.Leave(() => answer(EmailPasswordLoginViewResult.GoBack)));
             view.LogInButton.Interactable = false;
