@@ -75,6 +75,9 @@ public sealed class Devices
             finger.Position = position;
     }
 
+    /// <summary>No hand has moved it there: whoever waits for a movement waits on.</summary>
+    internal void PutMouseAt(Vector2 position) => _mouse = position;
+
     /// <summary>A movement without a place, while the mouse is captured.</summary>
     public void MoveMouseBy(Vector2 delta) => _moved += delta;
 

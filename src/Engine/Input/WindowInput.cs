@@ -49,19 +49,21 @@ public sealed class WindowInput
     {
         var devices = Input.Devices;
         var delta = Raylib.GetMouseDelta() * new Vector2(1, -1);
-        if (_skipJump && delta != default)
-        {
-            // Capture and release report one jump to the place where the cursor was put.
-            _skipJump = false;
-            delta = default;
-        }
+        // Capture and release put the cursor somewhere, and that can be reported as a movement once more.
+        var wasPut = _skipJump;
+        if (wasPut && delta != default)
+            (_skipJump, delta) = (false, default);
         if (_locked)
             devices.MoveMouseBy(delta);
         else
         {
             // A Mac tells the mouse's place in points, two pixels each on a fine screen. Everywhere else this is 1.
             var fine = Raylib.GetRenderWidth() / (float)Math.Max(1, Raylib.GetScreenWidth());
-            devices.MoveMouseTo(new Vector2(Raylib.GetMouseX(), Raylib.GetScreenHeight() - Raylib.GetMouseY()) * fine);
+            var place = new Vector2(Raylib.GetMouseX(), Raylib.GetScreenHeight() - Raylib.GetMouseY()) * fine;
+            if (wasPut)
+                devices.PutMouseAt(place);
+            else
+                devices.MoveMouseTo(place);
         }
         devices.Scroll(Raylib.GetMouseWheelMoveV());
         // The library shows a press before it is counted, after, or never. Each is handed on once.
