@@ -23,7 +23,7 @@ public sealed class RaceDayTests : IDisposable
         // What is pressed while running through the finish is no answer.
         run.Press(Key.Enter);
         run.Frames(120);
-        Assert.True(FindFirst<RaceCompletedOverlay>() != null && !GameRun.IsPlaying);
+        Assert.True(FindFirst<RaceCompletedOverlay>() != null && !GameRun.IsPlaying && NpcBehaviourBrain.Instance.IsPaused);
         run.Press(Key.Enter);
         run.Until(() => GameRun.IsPlayingIn == "GullQuay", "the next run");
         Race(run, secondsBetweenGates: 5);

@@ -1,4 +1,5 @@
 using Vorn.Project.Storage;
+using Vorn.Project.StreetCleaners;
 
 namespace Vorn.Journeys;
 
@@ -51,6 +52,26 @@ public sealed class StreetTests : IDisposable
         run.Frames(5);
         Assert.Null(Find("Sam"));
         Assert.NotNull(Find("Mia"));
+    }
+
+    [Fact]
+    public void NobodyIsCaughtWhileItReadsAQuestion()
+    {
+        using var run = new GameRun(_folder);
+        run.Until(() => GameRun.IsPlaying, "play");
+        GameRun.Game.SpawnSystem.SetDebugProgression(3, debugReclaimed: false);
+        new LoadAreaEvent { Area = Content.Current.Get<AreaConfig>("WashlineLanes") }.Raise();
+        run.Until(() => GameRun.IsPlayingIn == "WashlineLanes", "the lanes");
+        run.Until(() => FindFirst<StreetCleanerController>() != null, "the street cleaner");
+        var (cleaner, pawn) = (FindFirst<StreetCleanerController>()!, GameRun.Game.Pawn);
+        pawn.Teleport(cleaner.Transform.Position + cleaner.Transform.Forward * 5 + Vector3.UnitY * 0.1f, Quaternion.Identity);
+        run.Until(() => cleaner.CurrentState == typeof(PursuingPawn), "the hunt");
+        new RequestGoToHubworldEvent(IgnorePromptIfActivityEnded: false, AreaEnteredAction.QuickTravel).Raise();
+        var distance = Vector3.Distance(cleaner.Transform.Position, pawn.WorldPosition);
+        run.Frames(300);
+        Assert.Equal(distance, Vector3.Distance(cleaner.Transform.Position, pawn.WorldPosition), 0.1f);
+        run.Press(Key.Escape);
+        run.Until(() => cleaner.CurrentState == typeof(PursuingPawn), "the next hunt");
     }
 
     [Fact]

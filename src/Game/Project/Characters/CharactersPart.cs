@@ -6,8 +6,9 @@ internal static class CharactersPart
     public static void Build(GameScene scene)
     {
         var analytics = scene.Analytics;
+        // Who reads a question can't run, so it isn't caught either.
+        NpcBehaviourBrain.Instance.OnPausedEvent += static rests => StreetCleanerController.SetActiveForAllInstances(!rests);
         NpcBehaviourBrain.Instance.IsPaused = true;
-        scene.Listening.To<ChangeStateEvent>(change => Rest(change.ToState is not PlayingState));
         StreetCleanerController.OnPawnDetected += _ => analytics.AreaSummaryTracker.NumStreetCleanerDetected++;
         StreetCleanerController.OnPawnZapped += cleaner =>
         {
@@ -20,12 +21,6 @@ internal static class CharactersPart
             scene.Profile.Currency.DepleteCurrencies(cleaner.Config.CurrenciesToConfiscate);
         };
         scene.Options.AddRange([new NpcOptions(), new StreetCleanerOptions()]);
-    }
-
-    private static void Rest(bool rests)
-    {
-        NpcBehaviourBrain.Instance.IsPaused = rests;
-        StreetCleanerController.SetActiveForAllInstances(!rests);
     }
 
     private static void LoseCoins(CurrencyProfileController currencies, StreetCleanerControllerConfig config)

@@ -19,9 +19,10 @@ public static class StreetCleanerManager
         StreetCleaners.RemoveAll(static one => !Alive(one));
         foreach (var streetCleaner in StreetCleaners.ToArray())
         {
-            streetCleaner.SetActive(active);
+            // First, since whoever begins its round sets off.
             if (!active && streetCleaner.CurrentState == typeof(PursuingPawn))
                 streetCleaner.ChangeState<Roaming>();
+            streetCleaner.SetActive(active);
         }
     }
 

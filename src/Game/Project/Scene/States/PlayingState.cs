@@ -26,6 +26,7 @@ public sealed class PlayingState(GameScene scene, AreaLogicSystem areaLogic, Act
         scene.Camera.Enabled = true;
         areaLogic.NotifyWordStarViewsIfChanged(beforeAreaEnter: false);
         SetPawnActive(true);
+        NpcBehaviourBrain.Instance.IsPaused = false;
         areaLogic.UpdateActive = true;
         focus.IdleCountdown.EnteredPlayingState(true);
     }
@@ -61,6 +62,7 @@ public sealed class PlayingState(GameScene scene, AreaLogicSystem areaLogic, Act
     public void Exit(IGameControllerState? next)
     {
         GameInput.Instance?.SetActionMapEnabledState(GameInput.ActionMaps.PawnActions, false);
+        NpcBehaviourBrain.Instance.IsPaused = true;
         scene.Pawn.PickupPickupsImmediately();
         scene.Screens.NavigateToNone();
         SetPawnActive(false);
