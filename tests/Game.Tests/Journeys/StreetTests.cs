@@ -93,12 +93,19 @@ public sealed class StreetTests : IDisposable
         Assert.InRange(counts[2], 0, counts[1]);
 
         // A Pip is no danger; of the first goon that charges the child is warned.
+        var warning = Content.Current.Get<FtueId>("FirstGoon");
         foreach (var (area, isWarned) in new[] { ("GullQuay", false), ("ClatterYard", true) })
         {
-            FtueSystem.Instance.SetFtueState(Content.Current.Get<FtueId>("FirstGoon"), FtueStateType.None, null);
+            warning.Set(FtueStateType.None);
             Go(area);
             Assert.Equal(isWarned, GameRun.Game.Hud.FtueMessage is { IsShowing: true } bubble && bubble.GetAllInChildren<Label>().Exists(static label => label.Text.Contains("A goon!")));
         }
+        // Whoever plays next has not been warned by a bubble that the last child left open.
+        Go("Starwick");
+        warning.Set(FtueStateType.None);
+        run.Frames(90);
+        run.Press(Key.W);
+        Assert.Equal((FtueStateType.None, 0), (warning.State, GameRun.Game.Hud.NumberOfVisiblePopups));
 
         void Go(string area)
         {

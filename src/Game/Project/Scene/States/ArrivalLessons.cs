@@ -39,6 +39,7 @@ internal sealed class ArrivalLessons(ProfileController profile, GameConfig gameC
         areaLogic.UpdateSpawning();
         if (!areaLogic.IsSpawnableTypeSpawned(kind))
             return;
+        var area = areaLogic.CurrentArea;
         FtueSystem.Instance.ShowHudMessage(new()
         {
             Message = goon.HudMessageText,
@@ -46,7 +47,12 @@ internal sealed class ArrivalLessons(ProfileController profile, GameConfig gameC
             RequiresTapToContinue = true,
             VoiceAudioEvent = goon.HudMessageVoiceAudio,
             TapToContinueDelayOverride = goon.TapToContinueDelayOverride,
-            TapToContinueCallback = encounter.Complete,
+            TapToContinueCallback = () =>
+            {
+                // A press elsewhere may be another child's, which nobody has warned.
+                if (Alive(area))
+                    encounter.Complete();
+            },
         });
     }
 
