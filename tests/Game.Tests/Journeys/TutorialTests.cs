@@ -15,6 +15,7 @@ public sealed class TutorialTests : IDisposable
         using var run = new GameRun(_folder);
         run.Until(() => GameRun.IsPlaying, "play");
         var (tutorial, player) = (FtueSystem.Instance, FindFirst<PawnInputController>()!);
+        var start = GameRun.Game.Pawn.WorldPosition;
         var mustBeTapped = new FtueHudMessage { Message = "Look!", RequiresTapToContinue = true, MuteMusic = true };
 
         tutorial.ShowHudMessage(mustBeTapped);
@@ -48,9 +49,12 @@ public sealed class TutorialTests : IDisposable
         var step = new Step();
         tutorial.RegisterCompletedHandler(step);
         tutorial.SetFtueState(step.FtueId, FtueStateType.Completed, "test");
+        new LoadAreaEvent { Area = Content.Current.Get<AreaConfig>("ClatterYard"), HubWorldSpawnTarget = "InFrontOfClatterYard" }.Raise();
+        run.Until(() => GameRun.IsPlayingIn == "ClatterYard", "play behind a door");
         new StartNewSessionEvent(SessionActionType.SignOut, null).Raise();
         run.Introduce("Ada");
         run.Until(() => GameRun.IsPlaying, "another child's play");
+        Assert.Equal(0, Vector3.Distance(start, GameRun.Game.Pawn.WorldPosition), 0.5f);
         Assert.Equal([FtueStateType.None, FtueStateType.Completed, FtueStateType.None], step.Told);
     }
 

@@ -127,6 +127,8 @@ public sealed partial class GameSceneController : Component
         foreach (var handler in _scene.ProfileSwitchHandlers)
             handler.ResetNonPersistedRuntimeState();
         _timePlayedTracker.Reset();
+        // The door that the last child went through may be behind a gate for this one.
+        AreaLogic.HubWorldSpawnTarget = null;
         _pawn.TransitMode = TransitMode.Parkour;
         _pawn.Abilities.RemoveAllAbilities();
         FtueSystem.Instance.TellAllHandlers();
