@@ -36,7 +36,12 @@ public sealed class ReminderTests : IDisposable
         Assert.All(shown, one => Assert.Equal("ChildReminders", one.Reminder.Channel));
         Assert.DoesNotContain(shown, one => (one.Reminder.Title + one.Reminder.Text).Contains('{'));
 
+        // The child comes back by the last one. All others are taken back then.
+        var followed = "";
+        FindFirst<MobileNotificationBrain>()!.OnNotificationClicked.Add(reminder => followed = reminder.identifier);
         run.Host.Loop.SetFocus(true);
+        Notifications.Open(shown[^1].Reminder);
+        Assert.StartsWith("ComebackNextDay_7", followed);
         run.Host.Loop.SetFocus(false);
         Assert.NotEmpty(Notifications.Pending);
         run.Host.Loop.SetFocus(true);

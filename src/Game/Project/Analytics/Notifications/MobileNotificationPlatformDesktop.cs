@@ -43,13 +43,11 @@ public sealed class MobileNotificationPlatformDesktop : INotificationAPI
             IdentifierToPlatformIdMap = new(IdentifierToPlatformIdMap) { [notification.identifier] = id };
     }
 
+    /// <summary>One that was shown already keeps its name: play begins, and takes reminders back, before it is told who was followed.</summary>
     public void CancelNotification(string id)
     {
-        var map = IdentifierToPlatformIdMap;
-        if (!map.Remove(id, out var platformId))
-            return;
-        Notifications.Cancel(platformId);
-        IdentifierToPlatformIdMap = map;
+        if (IdentifierToPlatformIdMap.TryGetValue(id, out var platformId))
+            Notifications.Cancel(platformId);
     }
 
     public void CancelChannel(MobileNotificationBrain.NotificationChannel channel)
