@@ -104,6 +104,13 @@ public sealed class SoundOfPlayTests : IDisposable
 
         Ride(run, isRope: false);
         Assert.True(pawn.Motor.IsGrinding && Sounds("grind") && !Sounds("ride"));
+        // The ride waits while the child is somewhere else, and is not heard there.
+        new ChangeStateToNoneEvent().Raise();
+        run.Frames(30);
+        Assert.False(Sounds("grind"));
+        new StartPlayEvent().Raise();
+        run.Frames(3);
+        Assert.True(pawn.Motor.IsGrinding && Sounds("grind"));
         Listen(start);
         Assert.False(Sounds("grind"));
 

@@ -59,6 +59,13 @@ public sealed partial class PawnGraphics
         StopGrindSound();
     }
 
+    /// <summary>On a rail or a rope; wheels are heard again by themselves.</summary>
+    public void ResumeRideSound()
+    {
+        if (_prevState.Grinding)
+            PlayAudioEvent(_prevState.Ziplining ? _ziplineAudioEvent : _grindAudioEvent);
+    }
+
     public void SetAudioGroupOverride(List<AudioGroupConfig> groups)
     {
         ClearGroundAudio();

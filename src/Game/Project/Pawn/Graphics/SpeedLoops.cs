@@ -1,6 +1,6 @@
 namespace Vorn.Project.Pawn;
 
-/// <summary>A loop that grows louder and higher with the pawn's speed, and rests in the air.</summary>
+/// <summary>A loop that grows louder and higher with the pawn's speed, and rests in the air and while nobody plays.</summary>
 public abstract class SpeedLoop : Component
 {
     private const float Silent = 0.001f;
@@ -25,13 +25,13 @@ public abstract class SpeedLoop : Component
 
     protected override void OnFrame()
     {
-        if (!_pawnMotor.Grounded)
+        if (!_pawnMotor.Grounded || !_pawnMotor.Active)
         {
             if (_audioSource.IsPlaying)
                 _audioSource.Pause();
             return;
         }
-        if (!_pawnMotor.Active || !IsWanted)
+        if (!IsWanted)
             return;
         if (!_audioSource.IsPlaying)
             _audioSource.Play();
@@ -78,6 +78,15 @@ public sealed class AudioGrindSpeedController : SpeedLoop
         var streak = _pawnMotor.GrindingState.GrindStreak;
         streak.OnStreakStarted += _audioSourceCrossFadeIn.Play;
         streak.OnStreakEnded += Rewind;
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (!_pawnMotor.Active)
+            _audioSourceCrossFadeIn.Pause();
+        else if (_pawnMotor.GrindingState.GrindStreak.IsOnStreak && !_audioSourceCrossFadeIn.IsPlaying)
+            _audioSourceCrossFadeIn.Play();
     }
 
     private void Rewind()

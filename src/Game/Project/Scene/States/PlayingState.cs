@@ -77,6 +77,11 @@ public sealed class PlayingState(GameScene scene, AreaLogicSystem areaLogic, Act
         {
             graphics.AnimatorActive = active;
             graphics.PawnModel.VehicleAudio?.SetMuted(!active);
+            // A ride that stands still for a visit to the child's room isn't heard there.
+            if (active)
+                graphics.ResumeRideSound();
+            else
+                graphics.ClearGroundAudio();
         }
         scene.PawnInput.InControl = active && !tutorialMessages.HoldsPawn;
     }
