@@ -282,6 +282,23 @@ public sealed class DocumentStorageTests : ChildTest
         Assert.Equal(("another one", 9, 3, 9), (stored.DeviceId, stored.Stars, stored.DaysPlayed, stored.CurrentLeagueOrNull?.LeaguePoints));
     }
 
+    /// <summary>The window is opened again before the service can be reached.</summary>
+    [Fact]
+    public void WhoComesBackBeforeTheServiceStillHearsOfAnotherDevice()
+    {
+        var told = 0;
+        Run(Progress.Load(Child, false, None));
+        Progress.OnDeviceIDChangedOnRemote += () => told++;
+        Loop.SetPause(true);
+        Services.Switches.Offline = true;
+        Loop.SetPause(false);
+        Assert.Throws<DocumentException>(() => Run(_app.Documents.Document($"profile-progression_v1/{Child}").GetSnapshotAsync()));
+        Services.Switches.Offline = false;
+        GoOnElsewhere(stars: 9);
+        FramesUntil(() => told > 0);
+        Run(Progress.UnloadAsync(None));
+    }
+
     /// <summary>Nothing tells this device of the other one before it writes again.</summary>
     [Fact]
     public void WhoWasCutOffUndoesNothingThatAnotherDeviceHasEarned()

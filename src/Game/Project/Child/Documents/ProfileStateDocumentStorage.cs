@@ -73,8 +73,6 @@ public sealed class ProfileStateDocumentStorage(string documentPathPattern, bool
         try
         {
             CheckDevice(await DocumentReference.GetSnapshotAsync(), "Bailing");
-            if (IsLoaded)
-                ListenToDocument();
         }
         catch (DocumentException failure)
         {
@@ -84,6 +82,13 @@ public sealed class ProfileStateDocumentStorage(string documentPathPattern, bool
         catch (DatabaseException failure)
         {
             Log.Error($"{kLogPrefix}{failure}");
+        }
+        finally
+        {
+            // Also when the service can't be reached yet: the listener connects as soon as it can. Without it, a child that has gone
+            // on elsewhere plays here for nothing, and nobody says so.
+            if (IsLoaded)
+                ListenToDocument();
         }
     }
 }
