@@ -130,6 +130,9 @@ internal sealed class FriendFunctions(DocumentStore documents, DatabaseSignIn si
         pair.Mine.Block(pair.Other.Guid, blocked);
         if (blocked)
             pair.Mine.Seen(pair.Other.Guid);
+        // The other one has left meanwhile. What was kept for the block's sake would pass for a friend, whom nobody can ask again.
+        else if (!pair.Others.Knows(pair.Me.Guid))
+            pair.Mine.Remove(pair.Other.Guid);
         return null;
     }
 
