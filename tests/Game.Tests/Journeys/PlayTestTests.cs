@@ -1,3 +1,5 @@
+using Vorn.Project.Storage;
+
 namespace Vorn.Journeys;
 
 /// <summary>Testers open ways of their own into the game.</summary>
@@ -36,6 +38,22 @@ public sealed class PlayTestTests : IDisposable
         Assert.Null(FindWay());
         run.Quit();
         Assert.DoesNotContain(run.Lines, line => line.Kind == LogKind.Exception);
+    }
+
+    [Fact]
+    public void WhoRegistersOutOfTheGameHasAgreedToTheTerms()
+    {
+        using var run = new GameRun(_folder);
+        run.Until(() => GameRun.IsPlaying, "play");
+        new StartNewSessionEvent(SessionActionType.RegisterActiveAccount, null).Raise();
+        run.Follow("""
+            Email: ada@example.com
+            [x] I agree
+            Continue
+            Start the game
+            """);
+        run.Until(() => GameRun.IsPlaying, "play again");
+        Assert.NotNull(CloudDocumentDataManager.Instance!.AccountStorage.Account!.TermsAndConditionsVersionAccepted);
     }
 
     private static Entity? FindWay() => FindFirst<AreaTeleporters>()?.GetInChildren<WorldAreaTeleporter>()?.Entity;

@@ -16,7 +16,8 @@ public sealed partial class AccountController
 
     public void SetTermsAndConditionsVersionAccepted(string version)
     {
-        if (Document == null)
+        // Between two sessions nobody is signed in to the database, which would refuse it. The next sign-in takes it there.
+        if (Document == null || !cloudAuth.IsSignedIn)
         {
             TermsAndConditionsLocal.SetAccepted(version);
             return;
