@@ -45,8 +45,10 @@ public sealed class DeveloperConsoleTests : IDisposable
         building.Transform.Position = new(10, 0, -25);
         building.Add<DebugPawnSpawnLocation>();
         console.Find(nameof(AreaOptions.Draw_Debugs))!.Write(true);
+        console.Find(nameof(PawnOptions.Display_Motor_Data))!.Write(true);
         console.Run("Area", "Go_To_ClatterYard");
         run.Until(() => GameRun.IsPlayingIn == "ClatterYard", "a district");
+        Assert.NotNull(FindByName("Speeds of the pawn"));
         Assert.True(Vector3.Distance(GameRun.Game.Pawn.WorldPosition, new(10, 0, -25)) < 1, $"{GameRun.Game.Pawn.WorldPosition}");
         console.Run("Activities", "Start_DailyWords");
         run.Until(() => GameRun.IsPlaying && GameRun.Game.ActivitySystem.IsAnyActivityActive, "a mission");

@@ -31,6 +31,8 @@ public sealed class PawnMotorDebug : Component
         if (_motor == null)
             return;
         _canvas = Canvas.Create("Speeds of the pawn", Order);
+        // The pawn goes on to the next area, and so do they.
+        KeepAcrossScenes(_canvas.Entity);
         var bars = new Entity("Bars", _canvas.Transform).Add<SpeedBars>();
         (bars.Rect.Anchor, bars.Rect.Size, bars.Show) = ("stretch", Vector2.Zero, Draw);
     }
