@@ -54,6 +54,11 @@ public sealed class DeveloperConsoleTests : IDisposable
         run.Until(() => GameRun.IsPlaying && GameRun.Game.ActivitySystem.IsAnyActivityActive, "a mission");
         console.Run("Activities", nameof(ActivitiesOptions.Finish_Current_Activity));
         run.Until(() => !GameRun.Game.ActivitySystem.IsAnyActivityActive, "its end");
+
+        // What is pinned stays on show, also when there is no child any more that it could tell about.
+        console.Run("X Authentication", nameof(InitialProjectDebugOptions.SignOut));
+        run.Until(() => !profile.IsLoaded, "the end of the login");
+        Assert.All(console.Options, option => Assert.NotNull(option.Get == null ? "" : option.Text));
         run.Quit();
         Assert.DoesNotContain(run.Lines, line => line.Kind == LogKind.Exception);
     }

@@ -105,7 +105,8 @@ public sealed class ActivitiesOptions(
 
     public void Log_Daily_Stats() => _wordStatsTracker.SaveLogReportToFile();
 
-    [Option(Least = 0, Most = 1000)] public int CurrentWordStreak { get => profile.WordStreak.CurrentStreak; set => profile.WordStreak.Debug_Set_Streak_Progress(value); }
+    [Option(Least = 0, Most = 1000)]
+    public int CurrentWordStreak { get => profile.IsValid ? profile.WordStreak.CurrentStreak : 0; set => profile.WordStreak.Debug_Set_Streak_Progress(value); }
 
     /// <param name="shouldPlayDay">Days it answers false for pass without a word.</param>
     public static async Task FinishXDaysAsync(

@@ -45,7 +45,11 @@ public sealed class LeagueOptions(LeagueController league, ProfileController pro
 
     public void Log_League_Data() => Log.Info($"Log_League_Data: {(profile.LeagueModel.CurrentLeagueOrNull is { } running ? Json.Write(running) : "")}");
 
-    public int Set_LeaguePoints { get => profile.LeagueModel.CurrentLeagueOrNull?.LeaguePoints ?? 0; set => profile.LeagueModel.Debug_Set_LeaguePoints(value); }
+    public int Set_LeaguePoints
+    {
+        get => profile.IsValid ? profile.LeagueModel.CurrentLeagueOrNull?.LeaguePoints ?? 0 : 0;
+        set => profile.LeagueModel.Debug_Set_LeaguePoints(value);
+    }
 
     private void ReloadStartingArea() => new LoadAreaEvent { Area = gameConfig.StartingArea, AreaEnteredAction = AreaEnteredAction.Debug }.Raise();
 }

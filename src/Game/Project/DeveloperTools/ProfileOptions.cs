@@ -25,7 +25,7 @@ public sealed class ProfileOptions(ProfileController profile, DailyWelcomeMessag
     }
 
     public void DebugStateOf_FTUE() => profile.Ftue.DebugLogCompletedCatchupFtues();
-    public int Days_Played => profile.DaysPlayed;
+    public int Days_Played => profile.IsValid ? profile.DaysPlayed : 0;
 
     /// <summary>The child is welcomed as on a new day.</summary>
     public void MoveLastLoadTimeBack1Day()
