@@ -165,6 +165,8 @@ public sealed class ActivitiesOptions(
         finally
         {
             _isFinishing = false;
+            // Nobody else could close it after a day that failed.
+            daysScreen.HideShowFinishXDaysView();
         }
     }
 
