@@ -83,12 +83,8 @@ public class Dropdown : Control, IPointerClick
 
         var height = Math.Min(MostRows, Options.Count) * RowHeight;
         var own = Rect.Area;
-        var below = canvas.PointToLocal(Transform.PointToWorld(new(own.X, own.Y - 10, 0)));
-        var above = canvas.PointToLocal(Transform.PointToWorld(new(own.X, own.Top + 10, 0)));
-        var hangs = below.Y - height - 20 > canvas.Entity.Get<UiRect>()!.Area.Y;
         var panel = Child(_list.Transform, "Panel", new(own.Width, height + 20));
-        panel.Pivot = new(0, hangs ? 1 : 0);
-        panel.Transform.LocalPosition = hangs ? below : above;
+        panel.HangFrom(Rect);
         panel.Entity.Add<Surface>().Corner = 22;
 
         var window = Child(panel.Transform, "Window", new(own.Width - 20, height));

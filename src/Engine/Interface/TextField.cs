@@ -1,3 +1,6 @@
+using System.Globalization;
+using System.Numerics;
+
 namespace Vorn.Engine;
 
 public enum TextKind { Standard, Password, Email, Number, Lines }
@@ -15,6 +18,7 @@ public class TextField : Control
     private int _caret, _anchor;
     private float _scroll;
     private double _stillSince;
+    private Entity? _refusal;
 
     /// <summary>A different text raises <see cref="Changed"/>, whoever sets it.</summary>
     public string Text
@@ -45,6 +49,9 @@ public class TextField : Control
     /// <summary>Enter was pressed or the focus went elsewhere.</summary>
     [Authored] public Hook<string> Ended { get; private set; } = new();
 
+    /// <summary>Something typed was not taken, and a note at the field begins to say so.</summary>
+    [Authored] public Hook Refused { get; private set; } = new();
+
     /// <summary>Asked for each letter with the text before it: answers the letter to take, or 0 for none. All must agree.</summary>
     public Func<string, int, char, char>? Filter { get; set; }
 
@@ -74,6 +81,7 @@ public class TextField : Control
     {
         var text = _text.Remove(SelectionStart, SelectionEnd - SelectionStart);
         var at = SelectionStart;
+        var isRefused = false;
         foreach (var letter in typed)
         {
             var taken = letter == '\n' && Kind != TextKind.Lines ? '\0' : letter;
@@ -84,11 +92,14 @@ public class TextField : Control
                 taken = '\0';
             foreach (var filter in Delegate.EnumerateInvocationList(Filter))
                 taken = taken == '\0' ? taken : filter(text, at, taken);
+            // Pasted text brings signs along that nobody sees or misses.
+            isRefused |= taken == '\0' && char.GetUnicodeCategory(letter) is not (UnicodeCategory.Control or UnicodeCategory.Format);
             if (taken is '\0' or '\r' || text.Length >= MostLetters)
                 continue;
             text = text.Insert(at++, taken.ToString());
         }
         Change(text, at);
+        ShowRefusal(isRefused && HasFocus);
     }
 
     public override void Press() => TakeFocus();
@@ -102,7 +113,29 @@ public class TextField : Control
     internal void EndEdit()
     {
         _anchor = _caret;
+        ShowRefusal(false);
         Ended.Raise(_text);
+    }
+
+    /// <summary>Without a word, the keys would seem broken to a child whose name is written in other letters.</summary>
+    private void ShowRefusal(bool isRefused)
+    {
+        if (isRefused == Life.Alive(_refusal))
+            return;
+        if (!isRefused)
+        {
+            Life.Destroy(_refusal);
+            _refusal = null;
+            return;
+        }
+        _refusal = new Entity("Refusal", GetInParents<Canvas>()!.Transform);
+        var ground = _refusal.Add<Surface>();
+        (ground.Look, ground.Color, ground.CatchesPointer) = (SurfaceLook.Chip, Palette.Ink, false);
+        var words = _refusal.Add<Label>();
+        (words.Text, words.Size, words.Color) = ("That can't be written here. Try ABC or 123!", "small", Color.White);
+        words.Rect.Size = words.Measure(float.PositiveInfinity) + new Vector2(44, 22);
+        words.Rect.HangFrom(Rect);
+        Refused.Raise();
     }
 
     /// <summary>The key that copies and pastes: on a Mac another one. On Windows, Control and Alt together write letters, an @ for example.</summary>

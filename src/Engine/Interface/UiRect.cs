@@ -123,6 +123,18 @@ public sealed class UiRect : Component
     protected internal override void OnEnabled() => Layout.MarkStale(this);
     protected internal override void OnDisabled() => Layout.MarkStale(this);
 
+    /// <summary>Goes below another element of its canvas, or above when there is no room. Its parent is as large as the canvas.</summary>
+    internal void HangFrom(UiRect other)
+    {
+        var (own, room) = (other.Area, Parent!.Area);
+        var below = Transform.Parent!.PointToLocal(other.Transform.PointToWorld(new(own.X, own.Y - 10, 0)));
+        var above = Transform.Parent.PointToLocal(other.Transform.PointToWorld(new(own.X, own.Top + 10, 0)));
+        var hangs = below.Y - Height > room.Y;
+        Pivot = new(0, hangs ? 1 : 0);
+        var place = hangs ? below : above;
+        Transform.LocalPosition = place with { X = MathF.Min(place.X, room.Right - Width - 10) };
+    }
+
     /// <summary>Takes over the parent's present size; the own offset from the anchors stays.</summary>
     internal void Refresh()
     {

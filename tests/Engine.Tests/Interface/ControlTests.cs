@@ -142,6 +142,37 @@ public class ControlTests
     }
 
     [Fact]
+    public void AFieldSaysThatItCannotTakeALetterUntilItTakesOne()
+    {
+        using var test = new TestLoop();
+        var hand = new Hand(() => test.Frames());
+        var canvas = Canvas.Create("Canvas");
+        // Small and in the lower right corner: there is room only above it and to the left.
+        var field = Hand.Make<TextField>(canvas.Transform, "Page", new(590, -320), new(84, 64));
+        var refusals = 0;
+        field.Refused.Add(() => refusals++);
+
+        hand.Press(field);
+        hand.Type("李");
+        hand.Type("علي");
+        var note = canvas.Entity.GetAllInChildren<Label>().Single();
+        var (place, size) = (Hand.Center(note.Rect), note.Rect.ActualSize);
+        Assert.True(place.X + size.X / 2 <= Screen.Width && place.Y - size.Y / 2 >= Hand.Center(field.Rect).Y + 32);
+        Assert.Equal(("", 1), (field.Text, refusals));
+
+        hand.Type("A");
+        Assert.Empty(canvas.Entity.GetAllInChildren<Label>());
+        // Pasted: a sign that only directs the writing is no letter that somebody misses.
+        hand.Type("na\u202a");
+        Assert.Empty(canvas.Entity.GetAllInChildren<Label>());
+        hand.Type("b李");
+        Assert.Single(canvas.Entity.GetAllInChildren<Label>());
+        Assert.Equal(("Anab", 2), (field.Text, refusals));
+        hand.Press(new Vector2(10, 10));
+        Assert.Empty(canvas.Entity.GetAllInChildren<Label>());
+    }
+
+    [Fact]
     public void APopupTakesTheFocusAndGivesItBack()
     {
         using var test = new TestLoop();
