@@ -327,6 +327,9 @@ public sealed class WayInTests : IDisposable
             Log in
             ? The e-mail address or the password is wrong.
             Back
+            Log in with e-mail
+            no password
+            Back
             Back
             Email: lina@example.com
             Continue
@@ -386,7 +389,7 @@ public sealed class WayInTests : IDisposable
         {
             foreach (var line in script.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
             {
-                var step = Regex.Match(line, "^(blank name|introduce with reminders|introduce|planned|->|[?]|mail|page|letter|school|services end|services return|services wait|services answer|settings|later|key|gone elsewhere|start again|closed before the answer|closed once registered|on|ended link|link|nothing of)(?: (.*))?$");
+                var step = Regex.Match(line, "^(blank name|no password|introduce with reminders|introduce|planned|->|[?]|mail|page|letter|school|services end|services return|services wait|services answer|settings|later|key|gone elsewhere|start again|closed before the answer|closed once registered|on|ended link|link|nothing of)(?: (.*))?$");
                 switch (step.Groups[1].Value)
                 {
                     case "introduce":
@@ -402,6 +405,11 @@ public sealed class WayInTests : IDisposable
                         break;
                     case "blank name":
                         new Reader(run!).Do("Name:  ");
+                        break;
+                    case "no password":
+                        // What was typed before the parent went back opens nothing.
+                        run!.Until(() => FindFirst<EmailPasswordLoginView>() is { PasswordInputField.Text: "" }, line);
+                        Assert.False(FindFirst<EmailPasswordLoginView>()!.LogInButton.Interactable);
                         break;
                     case "planned":
                         Assert.Equal(step.Groups[2].Value, string.Join(' ', Notifications.Pending.Select(reminder => reminder.Channel).Order()));
