@@ -9,7 +9,9 @@ public readonly record struct StartSeasonVesselInteractionEvent : IGameEvent;
 public sealed class SeasonVesselInteractionState(AreaLogicSystem areaLogicSystem, SeasonController seasonController, PopupViewController popupViewController, AreaConfig startingArea)
     : IGameControllerState
 {
-    public void Enter(IGameControllerState? previous) { }
+    /// <summary>Whoever still speaks in the street makes way for the question.</summary>
+    public void Enter(IGameControllerState? previous) => VoiceOverAudioController.SilenceEverybody();
+
     public void ExecuteFixed(GameStateMachine stateMachine) { }
     public void Exit(IGameControllerState? next) { }
 
