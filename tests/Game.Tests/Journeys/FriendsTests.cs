@@ -91,8 +91,11 @@ public sealed class FriendsTests : IDisposable
         new OpenMenuEvent(MenuView.Inventory).Raise();
         run.Until(() => FindFirst<NavigationBar>() != null, "the room");
         run.Frames(40);
+        Content.Current.Get<AudioEvent>("TellGreyPosters").PlayOneShot();
         hand.Press(ButtonTo(MenuView.Friends));
         run.Frames(10);
+        // The form for a name reads itself out, and nobody else speaks there.
+        Assert.True(FindFirst<ClaimAnonymousProfileView>() == null || !FindAll<AudioSource>().Any(static source => source.IsPlaying && source.Clip?.Name == "grey_posters"));
         play(run, hand);
         run.Quit();
         Assert.DoesNotContain(run.Lines, static line => line.Kind is LogKind.Error or LogKind.Exception);
