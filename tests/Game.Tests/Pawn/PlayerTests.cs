@@ -35,7 +35,7 @@ public sealed class PlayerTests : IDisposable
             _loop.Frame(1 / 60f);
     }
 
-    /// <summary>Bumps, rails and rough ground are felt in the picture, and only while they last.</summary>
+    /// <summary>Bumps and rails are felt in the picture, and only for that moment.</summary>
     [Fact]
     public void TheCameraShakesForAMoment()
     {
