@@ -79,6 +79,8 @@ public sealed class BodyTests : IDisposable
         const DeathHandlerConfig.PawnDeathType Wash = DeathHandlerConfig.PawnDeathType.DeathFallOver;
         var (graphics, effects) = (_pawn.Graphics!, _pawn.Graphics!.PawnGraphicsVfx);
         effects.PlayDeathPostVFX(Wash);
+        // The screen is still covered when it begins.
+        Frames(0.7f);
         Assert.True(Count("Shine") > 0);
         effects.PlayDeathPreVFX(Wash);
         Frames(0.5f);
