@@ -84,15 +84,14 @@ public sealed class PawnDeathHandler(
         var fadeTime = motor.ResetPositionScreenFadeTime;
         _teleporter.TeleportPawnWithFade(place, effects?.FadeDelay ?? 0, fadeTime, fadeTime, Revive, () =>
         {
+            // First, as it silences whatever the child sounds like.
+            _pawnController.TransitMode = transitMode;
             if (Alive(_pawnController.Graphics))
             {
                 _pawnController.Graphics.PawnReset();
                 _pawnController.Graphics.PawnGraphicsVfx.PlayDeathPostVFX(type);
-            }
-            _pawnController.TransitMode = transitMode;
-            // Only now: whoever changes the way it moves takes up other sounds, and the ones before fall silent.
-            if (Alive(_pawnController.Graphics))
                 _pawnController.Graphics.BackAgain();
+            }
             motor.Rigidbody.IsKinematic = false;
             SeeFromAbove(false);
         });
