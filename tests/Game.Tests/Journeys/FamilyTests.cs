@@ -54,6 +54,12 @@ public sealed class FamilyTests : IDisposable
     {
         using var run = new GameRun(_folder);
         run.Until(() => GameRun.IsPlaying, "play");
+        // It plays for some minutes. A single long step would be a laptop's sleep.
+        for (var i = 0; i < 3; i++)
+        {
+            run.Clock.Now += TimeSpan.FromSeconds(50);
+            run.Frames(1);
+        }
         var child = GameRun.Game.Profile.ProfileGuid!;
         var other = DatabaseApp.Configure(run.Host.Services!.Address, "other-device");
         var takeOver = TakeOver();
@@ -63,6 +69,7 @@ public sealed class FamilyTests : IDisposable
         run.Until(() => !GameRun.IsPlaying, "the session's end");
         run.Until(() => GameRun.IsPlaying, "play in a new session");
         Assert.Equal(child, GameRun.Game.Profile.ProfileGuid);
+        run.Until(() => ReceivedReports.MinutesPlayed(_folder, "2026-01-14") > 2, "what it had played here");
 
         async Task TakeOver()
         {

@@ -1,4 +1,3 @@
-using System.Text.RegularExpressions;
 using Vorn.Project.Messages;
 
 namespace Vorn.Journeys;
@@ -50,8 +49,7 @@ public sealed class PlayDayTests : IDisposable
             run.Quit();
             Assert.DoesNotContain(run.Lines, line => line.Kind == LogKind.Exception);
         }
-        var played = Regex.Matches(ReceivedReports.Read(_folder), """timePlayed .*"startDt":"(2026-01-14[^"]+)","endDt":"([^"]+)""").Sum(time => (DateTime.Parse(time.Groups[2].Value) - DateTime.Parse(time.Groups[1].Value)).TotalMinutes);
-        Assert.InRange(played, 5, 60);
+        Assert.InRange(ReceivedReports.MinutesPlayed(_folder, "2026-01-14"), 5, 60);
         var visits = File.ReadLines(Path.Combine(_folder, "analytics.jsonl")).Where(line => line.Contains("\"areaEntered\"") || line.Contains("\"areaSummary\"")).ToList();
         Assert.Equal(6, visits.Count);
         Assert.Contains("\"AppQuit\"", visits[^1]);

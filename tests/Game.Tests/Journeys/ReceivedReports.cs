@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Microsoft.Data.Sqlite;
 
 namespace Vorn.Journeys;
@@ -5,7 +6,11 @@ namespace Vorn.Journeys;
 /// <summary>All that the services were told about a play session, apart from what the family stores there.</summary>
 internal static class ReceivedReports
 {
-    /// <summary>Once the services are closed.</summary>
+    /// <summary>What began on this day.</summary>
+    public static double MinutesPlayed(string dataFolder, string day) =>
+        Regex.Matches(Read(dataFolder), $$"""timePlayed .*"startDt":"({{day}}[^"]+)","endDt":"([^"]+)""")
+            .Sum(time => (DateTime.Parse(time.Groups[2].Value) - DateTime.Parse(time.Groups[1].Value)).TotalMinutes);
+
     public static string Read(string dataFolder)
     {
         var file = Directory.EnumerateFiles(Path.Combine(dataFolder, "services"), "*.db").Single();

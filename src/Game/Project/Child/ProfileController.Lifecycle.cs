@@ -122,8 +122,9 @@ public sealed partial class ProfileController
     /// <summary>The child plays on another device now: this one lets go, once.</summary>
     public void HandleDeviceIDOnRemoteChanged()
     {
-        OnProfileUnauthorized();
         ProfileStateDocumentStorage.OnDeviceIDChangedOnRemote -= HandleDeviceIDOnRemoteChanged;
         new StartNewSessionEvent(SessionActionType.MultipleDevicesDetected, null).Raise();
+        // Only now: the end of the session tells how long the child has played here.
+        OnProfileUnauthorized();
     }
 }
