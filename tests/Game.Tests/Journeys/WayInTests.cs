@@ -118,7 +118,7 @@ public sealed class WayInTests : IDisposable
             New to Rovlex? Sign up!
             nothing of Lina
             """ },
-        { "A child's link signs another device in, once; a third one knows the password, after many wrong ones and an Escape too early", """
+        { "A child's link signs another device in, once; a third one knows the password, after many wrong ones and an Escape too early, and deletes everything on all three", """
             introduce Mika
             -> Mika
             settings
@@ -155,6 +155,19 @@ public sealed class WayInTests : IDisposable
             key Escape
             services answer
             -> Mika
+            settings
+            Parents' area
+            Password: three green hats
+            Open
+            Account and data
+            Delete Account
+            Delete everything
+            New to Rovlex? Sign up!
+            on Tablet
+            New to Rovlex? Sign up!
+            start again
+            New to Rovlex? Sign up!
+            nothing of Mika
             """ },
         { "A family of four signs out, and whoever logs in again chooses who plays; nobody is reminded who doesn't want it or has left", """
             introduce with reminders Mika

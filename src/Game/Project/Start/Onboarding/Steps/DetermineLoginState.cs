@@ -20,9 +20,10 @@ public sealed class DetermineLoginState(AccountController accountController, Pro
         catch (NotFoundErrorException)
         {
             Log.Error("Unable to find account. Signing out");
+            // Deleted on another device, or here just before the game was closed.
+            analytics.ForgetMe();
             var child = ProfileLoadHelper.GetLatestLoadedProfileGuidOrNull();
             var next = await SignOut(ct);
-            // Deleted on another device, or here just before the game was closed.
             if (child != null)
                 ChildTraces.Forget(child);
             return next;
