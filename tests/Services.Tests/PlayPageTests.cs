@@ -47,8 +47,14 @@ public class PlayPageTests : ServicesTest
         // A week of which that day is the first.
         Clock.Ahead = DateTimeOffset.Parse(day + "T12:00:00Z").AddDays(6) - TimeProvider.System.GetUtcNow();
         var device = NewDevice();
-        await device.StartFamily();
-        Assert.Contains("A quiet week", await _http.GetStringAsync((string)(await device.Get("/nuvira/report/access")).Json["url"]!));
+        var child = await device.StartFamily();
+        var start = DateTimeOffset.Parse(moment);
+        await device.Post($"/nuvira/report/{child}", $"[{Play(start)},{Play(start.AddDays(1))}]");
+        // Twenty seconds on each of two days are one minute, not two.
+        Assert.Contains("Played 1 minute in the last seven days", await _http.GetStringAsync((string)(await device.Get("/nuvira/report/access")).Json["url"]!));
+
+        static string Play(DateTimeOffset start) =>
+            $$"""{ "eventId": "{{Guid.NewGuid()}}", "eventDt": "{{start:O}}", "type": "timePlayed", "data": { "startDt": "{{start:O}}", "endDt": "{{start.AddSeconds(20):O}}" } }""";
     }
 
     [Fact]
