@@ -257,7 +257,7 @@ public sealed class WayInTests : IDisposable
             Open
             ? Playing now
             """ },
-        { "An address that is taken leads to its account", """
+        { "An address that is taken leads to its account, also when a blank was copied with it", """
             introduce Mika
             on Phone
             New to Rovlex? Sign up!
@@ -267,7 +267,7 @@ public sealed class WayInTests : IDisposable
             Beginner
             Name: Lina
             Continue
-            Email: Mika@example.com
+            Email:  Mika@example.com
             [x] I agree
             Continue
             ? This email is already in use.

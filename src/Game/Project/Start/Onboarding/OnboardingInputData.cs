@@ -7,7 +7,10 @@ public sealed class OnboardingInputData
     public string Locale = WordData.kDefaultLocale;
     public DateTime BirthYear;
     public double ReadingAge;
-    public string Email = "";
+
+    /// <summary>Without the blanks that copied text brings along: nobody sees them in the field.</summary>
+    public string Email { get; set => field = value.Trim(); } = "";
+
     public bool TermsAccepted;
     public bool UpdatesAccepted;
 
