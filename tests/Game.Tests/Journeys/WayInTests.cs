@@ -257,6 +257,30 @@ public sealed class WayInTests : IDisposable
             Open
             ? Playing now
             """ },
+        { "A link waits for what a parent saves just then", """
+            introduce Mika
+            -> Mika
+            settings
+            Parents' area
+            Ok
+            mail three green hats
+            Password: three green hats
+            Open
+            Settings
+            Share
+            Copy the link
+            Close
+            Name: Lina
+            Harder
+            Save
+            services wait
+            Yes
+            link
+            services answer
+            ? This child plays on this device already.
+            Let's play
+            -> Lina
+            """ },
         { "An address that is taken leads to its account, also when a blank was copied with it", """
             introduce Mika
             on Phone

@@ -67,6 +67,7 @@ public sealed class ProfileSettingsViewController(GameScene scene)
 
     private async Task Send(Changes changes)
     {
+        scene.Context.DeeplinkBlocker.IsSaving = true;
         try
         {
             await changes.SendAsync(Quit);
@@ -80,6 +81,10 @@ public sealed class ProfileSettingsViewController(GameScene scene)
             Log.Exception(failure);
             scene.Popups.OpenAcceptPopup("Something went wrong when trying to update your profile, please check your connection and try again.", null);
             return;
+        }
+        finally
+        {
+            scene.Context.DeeplinkBlocker.IsSaving = false;
         }
         BeginSession(scene.Profile.ProfileGuid);
     }

@@ -6,6 +6,9 @@ public sealed class DeeplinkBlocker
     private GameStateMachine? _gameStateMachine;
     private bool _ignoreGameBlockers;
 
+    /// <summary>What a parent changes about a child is saved first: the session that a link begins takes the child away.</summary>
+    public bool IsSaving { get; set; }
+
     /// <summary>For developers.</summary>
     public bool IsDebugBlocking { get; set; }
 
@@ -13,7 +16,7 @@ public sealed class DeeplinkBlocker
         _gameStateMachine != null && !_ignoreGameBlockers
         && _gameStateMachine.Current is not (PlayingState or SettingsViewState or ConversationPopupState or DayEndedState or MenuState);
 
-    public bool IsBlockingDeeplinkHandling => IsGameBlockersBlockingDeeplinks || IsDebugBlocking;
+    public bool IsBlockingDeeplinkHandling => IsGameBlockersBlockingDeeplinks || IsSaving || IsDebugBlocking;
 
     public void AddGameBlockers(GameStateMachine gameStateMachine) => _gameStateMachine = gameStateMachine;
 
