@@ -39,6 +39,16 @@ public sealed class PracticeEffectsTests : GameTest
         }
     }
 
+    [Fact]
+    public void TheBarTellsHowMuchThePrizeIs()
+    {
+        OpenContent();
+        var bar = Instantiate(Content.Current.Get<CompleteWordActivityOverlay>("words/StarProgress"));
+        var prize = Content.Current.Get<DayCycleRewardConfig>("DailyPrizes").TrackLayout[2].Prizes[0].Item;
+        bar.RewardItemDisplayWidget.SetItem(prize, Content.Current.Get<GameConfig>("GameConfig"));
+        Assert.Equal("100", bar.RewardItemDisplayWidget.GetInChildren<Label>()?.Text);
+    }
+
     /// <summary>Each change starts again from the first speed.</summary>
     [Fact]
     public void RaysSpeedUpWhileSomethingIsAwake()
