@@ -9,7 +9,7 @@ public sealed class MainMenuMobileNotificationControllerConfig : Asset
     [Authored] public TimeSpan NewDayMobileNotificationDeliveryTime = new(16, 0, 0);
 }
 
-/// <summary>Whoever goes home after the day's quiz hears tomorrow that new words wait.</summary>
+/// <summary>Whoever goes home after the day's quiz hears tomorrow that a new day has begun.</summary>
 public sealed class MainMenuMobileNotificationController(MainMenuMobileNotificationControllerConfig config)
 {
     public void ScheduleNotification() => new ScheduleMobileNotificationEvent
