@@ -96,6 +96,26 @@ public sealed class SoundOfPlayTests : IDisposable
         var near = Listen(mill + new Vector3(3, 0.5f, 0));
         Assert.True(near > far * 3, $"At the mill {near}, on the pier {far}.");
 
+        // The square is of stone: crates fall hard, and every step raises dust. The pier is of wood.
+        foreach (var (at, isStone) in new[] { (new(0, 0.1f, -30), true), (start, false) })
+        {
+            pawn.Teleport(at, Quaternion.Identity);
+            var box = Instantiate(Content.Current.Template("world/Crate"), at + new Vector3(2, 2, 0), Quaternion.Identity);
+            run.Until(() => Sounds("hard_") || Sounds("middle_"), "a crate that falls");
+            Assert.Equal(isStone, Sounds("hard_"));
+            Destroy(box);
+            var (dust, clouds) = (pawn.GetAllInChildren<ParticleSystem>().Find(particles => particles.Name == "StepDust")!, 0);
+            Input.Devices.Set(Key.W, true);
+            for (var i = 0; i < 60; i++)
+            {
+                var before = dust.Count;
+                run.Frames(1);
+                clouds += dust.Count > before ? 1 : 0;
+            }
+            Input.Devices.Set(Key.W, false);
+            Assert.InRange(clouds, isStone ? 3 : 0, isStone ? 6 : 0);
+        }
+
         // One of the lawns on the square.
         pawn.Teleport(new(-16.5f, 0.1f, -31), Quaternion.Identity);
         Input.Devices.Set(Key.W, true);
