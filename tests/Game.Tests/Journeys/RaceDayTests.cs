@@ -109,6 +109,7 @@ public sealed class RaceDayTests : IDisposable
         run.Frames(120);
         run.Press(Key.Escape);
         run.Until(() => FindFirst<HubworldIdleCountdownPopupViewModule>() != null, "the offer of a trip after the race");
+        Assert.DoesNotContain(run.Lines, line => line.Kind == LogKind.Exception);
     }
 
     internal static void Travel(GameRun run, AreaConfig area)

@@ -65,6 +65,7 @@ public sealed class WordDayTests : IDisposable
         Assert.True(Best() < best);
         RaceDayTests.Answer(run, "Stay here");
         run.Until(() => !GameRun.Game.ActivitySystem.IsAnyActivityActive, "the end of the race");
+        run.Until(() => FindFirst<LevelProgressionWidget>()?.GetAllInChildren<Label>().Exists(label => label.Text == "Good night!") == true, "good night");
         new GoToHubworldEvent(AreaEnteredAction.Debug).Raise();
         run.Until(() => !GameRun.IsPlaying, "the way home");
         run.Until(() => GameRun.IsPlayingIn == "Starwick", "the hub at night");

@@ -194,7 +194,8 @@ public sealed class ActivitySystem(
             // A race and a sentence game have forgotten by now that they were complete, so the overlay can't arm this for them.
             if (Alive(area) && seasons.GetHubToReturnTo(area.Config, scene.Config.StartingArea) != area.Config)
                 wayHome.ActivateTriggersForAutomaticQuickTravel(activity.ActivityType);
-            if (activity.Config.MissionFinishedMessageTemplate is { } message)
+            // A hub has nothing to win back.
+            if (activity.Config.MissionFinishedMessageTemplate is { } message && area.Config.ProgressionConfig != null)
                 new ShowMessageEvent
                 {
                     MessageType = Config.ActivityFinishedMessageType,
