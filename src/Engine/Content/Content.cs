@@ -165,6 +165,8 @@ public sealed partial class Content : ISceneSource, IDisposable
                         if (careful.FindFault() is { } fault)
                             throw new ContentException(entry.Fields, $"{entry.Name}: {fault}");
                     });
+            foreach (var problem in BoneNames.FindFaults(assets.All, Templates))
+                problems.Enqueue(problem);
         }
         finally
         {

@@ -175,6 +175,9 @@ public sealed class ContentTests : IDisposable
         Write("settings/Debt.yaml", "type: CoinConfig\nworth: -1");
         Write("settings/Small.yaml", "type: CoinConfig\nall:\n  Egg: { use: Hen }\n  Hen:\n    use: Egg\n  Stray: { use: Odd }");
         Write("settings/Values.yaml", "type: CoinConfig\nall:\n  Round:\n    values: { Worth: $Worth }\n    worth: $Worth\n  Spare: { values: { Wroth: 5 } }");
+        Write("templates/Doll.yaml", "Animator: { Controller: Waves }\nchildren:\n- name: ArmL");
+        Write("animations/Wave.yaml", "type: AnimationClip\nKeys:\n- Time: 0\n  Bones:\n    ArmL: { Turn: [0, 0, 90] }\n    AmrL: { Turn: [0, 0, 90] }");
+        Write("animations/Waves.yaml", "type: AnimatorController\nLayers:\n- States: [{ Motions: [{ Clip: Wave }] }]\n  From: ArmLL");
         Open();
         var problems = Content.Current.Check();
         string[] expected =
@@ -188,6 +191,7 @@ public sealed class ContentTests : IDisposable
             "scenes/Town.yaml:12: use: there is no template templates/Lop; there is templates/Loop.", "templates/Loop.yaml:1: use: template Loop uses itself",
             "settings/Values.yaml:4: Round: there is no value Worth", "settings/Values.yaml:6: Spare: nothing asks for a value Wroth",
             "settings/Small.yaml:5: use: Egg uses itself", "settings/Small.yaml:3: use: Hen uses itself", "settings/Small.yaml:6: use: there is no CoinConfig called Odd",
+            "animations/Wave.yaml:6: Wave: no figure has a bone AmrL; there is ArmL.", "animations/Waves.yaml:4: Waves: no figure has a bone ArmLL; there is ArmL.",
         ];
         Assert.All(expected, start => Assert.Contains(problems, problem => problem.StartsWith(start, StringComparison.Ordinal)));
         Assert.Equal(expected.Length, problems.Count);
