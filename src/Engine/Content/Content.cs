@@ -97,6 +97,16 @@ public sealed partial class Content : ISceneSource, IDisposable
     /// <summary>For checks of names in texts: a sentence for the designer when nothing is called so.</summary>
     public string? FindFault<T>(string key) where T : class => Has(typeof(T), key) ? null : Missing(typeof(T), key);
 
+    /// <summary>The same for the name of something that stands in a scene.</summary>
+    public string? FindFault<T>(string scene, string name) where T : Component
+    {
+        var names = _files.Find(scene, ContentKind.Scene) is { } file ? NamesIn(ReadScene(file)).ToList() : [];
+        return names.Contains(name) ? null : $"there is no {typeof(T).Name} called {name} in {scene}{Spelling.Suggest(name, names)}.";
+
+        static IEnumerable<string> NamesIn(IEnumerable<ContentNode> entities) => entities.SelectMany(static entity =>
+            NamesIn(entity["children"]?.Items ?? []).Concat(entity[typeof(T).Name] != null && entity["name"]?.Text is { } own ? [own] : []));
+    }
+
     internal string Missing(Type type, string key) => $"there is no {type.Name} called {key}{Suggest(type, key)}.";
 
     /// <summary>A hint for messages: what is there under a name that is nearly this one.</summary>

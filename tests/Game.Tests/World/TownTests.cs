@@ -32,6 +32,15 @@ public sealed class TownTests : IDisposable
         Assert.Equal(("towns/Test.town", 2, fault), (places[1].File, places[1].Line, TownNames.FindFault(places[1], places)));
     }
 
+    [Fact]
+    public void AnAreaBeginsInAZoneThatItsSceneHas()
+    {
+        var area = Content.Current.Get<AreaConfig>("GullQuay");
+        Assert.Null(area.FindFault());
+        area.StartingZoneId = "Qauy";
+        Assert.Equal("StartingZoneId: there is no Zone called Qauy in GullQuay; there is Quay.", area.FindFault());
+    }
+
     [Theory]
     [InlineData("Starwick")]
     [InlineData("GullQuay")]

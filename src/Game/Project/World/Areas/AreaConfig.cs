@@ -57,6 +57,8 @@ public sealed class AreaConfig : ItemConfigBase, ICheckedRecord
     /// <summary>Whoever comes through a door finds walls for its words, and a race when they are done.</summary>
     public string? FindFault()
     {
+        if (BaseScene.Key is { } scene && Content.Current.FindFault<Zone>(scene, StartingZoneId) is { } wrong)
+            return $"{nameof(StartingZoneId)}: {wrong}";
         if (Content.Current.GetOrNull<Town>(BaseScene.Key ?? "")?.Plan.Places is not { } places)
             return null;
         foreach (var place in places)
