@@ -47,6 +47,10 @@ public sealed class AudioMixer : Asset
 
     public MixerSnapshot? FindSnapshot(string name) => Array.Find(Snapshots, snapshot => snapshot.Name == name);
 
+    /// <summary>For checks of names in texts: a sentence for the designer when no parameter has the name.</summary>
+    public string? FindFault(string parameter) =>
+        Find(parameter) != null ? null : $"{Name} has no parameter {parameter}{Spelling.Suggest(parameter, Parameters.Select(static known => known.Name))}.";
+
     /// <summary>False when no parameter has the name.</summary>
     public bool TryGetFloat(string name, out float value)
     {

@@ -3,12 +3,15 @@ namespace Vorn.Core;
 public enum MixerType { None = 0, Master = 1, SFX = 2, Music = 3, Voice = 4 }
 
 /// <summary>The groups whose mixers carry the player's volume settings.</summary>
-public sealed class AudioSettingsConfig : Asset
+public sealed class AudioSettingsConfig : Asset, ICheckedRecord
 {
     [Authored] public MixerGroup? MasterMixer;
     [Authored] public MixerGroup? SfxMixer;
     [Authored] public MixerGroup? MusicMixer;
     [Authored] public MixerGroup? VoiceMixer;
+
+    /// <summary>Without its parameter a slider of the settings moves nothing.</summary>
+    public string? FindFault() => AudioSettingsController.FindFault(this);
 }
 
 /// <summary>The four volume settings: kept on the device and applied to the mixers of both configurations.</summary>
@@ -34,6 +37,9 @@ public sealed class AudioSettingsController
             LoadAddressableConfigAsync().Forget();
         SetMixersVolumesToStoredValues();
     }
+
+    internal static string? FindFault(AudioSettingsConfig config) =>
+        All.Select(type => GroupOf(config, type)?.Mixer?.FindFault(GetParameterName(type))).FirstOrDefault(static fault => fault != null);
 
     /// <summary>A linear level, 1 when nothing is stored.</summary>
     public float GetMixerVolume(MixerType type) => Preferences.GetFloat(GetPreferencesKey(type), kDefaultVolume);

@@ -2,7 +2,7 @@ namespace Vorn.Core;
 
 /// <summary>Where a mixer parameter should go.</summary>
 [AuthoredRecord]
-public sealed class ParameterSetting
+public sealed class ParameterSetting : ICheckedRecord
 {
     public string parameter = "";
     public float value;
@@ -14,6 +14,12 @@ public sealed class ParameterSetting
     public ParameterSetting(string parameter, float value, bool logScale) => (this.parameter, this.value, this.logScale) = (parameter, value, logScale);
 
     internal Routine? FadeRoutine { get; set; }
+
+    public string? FindFault()
+    {
+        var faults = Content.Current.GetAll<AudioMixer>().Select(mixer => mixer.FindFault(parameter)).ToList();
+        return faults.Contains(null) ? null : faults.FirstOrDefault();
+    }
 }
 
 /// <summary>Something in the world near which the music steps back.</summary>

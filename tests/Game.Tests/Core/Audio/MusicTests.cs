@@ -101,6 +101,17 @@ public sealed class MusicTests : SoundStage
     }
 
     [Fact]
+    public void AMisspeltParameterIsNamedWithTheOneThatIsMeant()
+    {
+        Assert.Null(new ParameterSetting("CalmVolume", 0, logScale: true).FindFault());
+        Assert.Equal("GameMixer has no parameter ClamVolume; there is CalmVolume.", new ParameterSetting("ClamVolume", 0, logScale: true).FindFault());
+        var settings = Content.Get<AudioSettingsConfig>("AudioSettings");
+        Assert.Null(settings.FindFault());
+        Content.Get<AudioMixer>("GameMixer").Parameters.Single(parameter => parameter.Name == "MusicVolume").Name = "MusicVolum";
+        Assert.Equal("GameMixer has no parameter MusicVolume; there is MusicVolum.", settings.FindFault());
+    }
+
+    [Fact]
     public void MusicOfAStoryGoesOnToItsNextStageOnTheBeat()
     {
         var (first, second, turn) = (Stage("Stage1"), Stage("Stage2"), Stage("Turn"));
