@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
 using Vorn;
+using Vorn.Services.Words;
 
 // rovlex [check [--unused] | simulate DAYS] [--benchmark SCENARIO [--seconds MOST]] [--headless] [--device Android] [--data FOLDER] [--player NAME] [--content FOLDER] [--remind] [rovlexgame://...]
 SystemMemory.KeepSmall();
@@ -114,9 +115,12 @@ static void RunHeadless(GameLoop loop)
 
 static IEnumerable<string> CheckWords()
 {
+    var folder = Path.Combine(new Vorn.Services.ServiceOptions().ContentFolder, "words");
     try
     {
-        return [.. Vorn.Services.Words.WordRules.Check(Vorn.Services.Words.WordBank.Load(Path.Combine(new Vorn.Services.ServiceOptions().ContentFolder, "words")))];
+        var bank = WordBank.Load(folder);
+        using var voice = VoiceArchive.Open(Path.Combine(folder, "voice"));
+        return [.. WordRules.Check(bank), .. WordRules.CheckSpelling(bank, voice)];
     }
     catch (InvalidDataException failure)
     {

@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using Vorn.Engine;
 
 namespace Vorn.Services.Words;
 
@@ -35,6 +36,13 @@ public static partial class WordRules
                     yield return $"{sentence.Place}: {word.Id}: {problem}: {sentence.Text}";
         }
     }
+
+    /// <summary>Wrong choices have a meaning that a misspelt one lacks. Synonyms and pairs have only their recordings.</summary>
+    public static IEnumerable<string> CheckSpelling(WordBank bank, VoiceArchive voice) =>
+        from word in bank.Words
+        from related in word.Synonyms.Concat(word.Collocations)
+        where !voice.Has(VoiceNames.Word(related))
+        select $"{word.Place}: {word.Id}: \"{related}\" has no recording{Spelling.Suggest(related, voice.Names.Select(Path.GetFileNameWithoutExtension).OfType<string>())}";
 
     private static IEnumerable<string> Check(BankWord word, WordBank bank)
     {

@@ -34,6 +34,18 @@ public class WordBankTests
     }
 
     [Fact]
+    public void Synonyms_and_pairs_are_spelt_as_they_are_spoken()
+    {
+        var folder = Directory.CreateTempSubdirectory("words").FullName;
+        File.WriteAllText(Path.Combine(folder, "age-7.yaml"), "age: 7\nwords:\n- word: im-por-tant\n  synonyms: [big, mian]\n- word: hon-ey\n  pairs: [bee, flowwer]");
+        File.WriteAllText(Path.Combine(folder, "others.yaml"), "other: not this one");
+        using var voice = VoiceArchive.Open(Path.Combine(Folder(), "voice"));
+        var problems = WordRules.CheckSpelling(WordBank.Load(folder), voice).ToList();
+        Directory.Delete(folder, true);
+        Assert.Equal(["words/age-7.yaml:3: important: \"mian\" has no recording; there is main or mean or moan", "words/age-7.yaml:5: honey: \"flowwer\" has no recording; there is flower"], problems);
+    }
+
+    [Fact]
     public void Every_text_has_a_recording_and_every_sentence_its_gap()
     {
         var bank = WordBank.Load(Folder());
