@@ -120,7 +120,7 @@ static IEnumerable<string> CheckWords()
     {
         var bank = WordBank.Load(folder);
         using var voice = VoiceArchive.Open(Path.Combine(folder, "voice"));
-        return [.. WordRules.Check(bank), .. WordRules.CheckSpelling(bank, voice)];
+        return [.. WordRules.Check(bank), .. WordRules.CheckSpelling(bank, voice, Spelling.Suggest)];
     }
     catch (InvalidDataException failure)
     {

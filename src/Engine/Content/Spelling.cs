@@ -1,7 +1,7 @@
 namespace Vorn.Engine;
 
 /// <summary>What a designer may have meant by a name that nothing has.</summary>
-internal static class Spelling
+public static class Spelling
 {
     /// <summary>A hint for messages: the names that are one slip of the fingers away.</summary>
     /// <param name="keys">Names or paths, of which as much is compared as the designer wrote.</param>

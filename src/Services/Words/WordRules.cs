@@ -1,5 +1,4 @@
 using System.Text.RegularExpressions;
-using Vorn.Engine;
 
 namespace Vorn.Services.Words;
 
@@ -38,11 +37,12 @@ public static partial class WordRules
     }
 
     /// <summary>Wrong choices have a meaning that a misspelt one lacks. Synonyms and pairs have only their recordings.</summary>
-    public static IEnumerable<string> CheckSpelling(WordBank bank, VoiceArchive voice) =>
+    /// <param name="suggest">Says what may have been meant, from the misspelt word and all there are.</param>
+    public static IEnumerable<string> CheckSpelling(WordBank bank, VoiceArchive voice, Func<string, IEnumerable<string>, string> suggest) =>
         from word in bank.Words
         from related in word.Synonyms.Concat(word.Collocations)
         where !voice.Has(VoiceNames.Word(related))
-        select $"{word.Place}: {word.Id}: \"{related}\" has no recording{Spelling.Suggest(related, voice.Names.Select(Path.GetFileNameWithoutExtension).OfType<string>())}";
+        select $"{word.Place}: {word.Id}: \"{related}\" has no recording{suggest(related, voice.Names.Select(Path.GetFileNameWithoutExtension).OfType<string>())}";
 
     private static IEnumerable<string> Check(BankWord word, WordBank bank)
     {

@@ -40,9 +40,9 @@ public class WordBankTests
         File.WriteAllText(Path.Combine(folder, "age-7.yaml"), "age: 7\nwords:\n- word: im-por-tant\n  synonyms: [big, mian]\n- word: hon-ey\n  pairs: [bee, flowwer]");
         File.WriteAllText(Path.Combine(folder, "others.yaml"), "other: not this one");
         using var voice = VoiceArchive.Open(Path.Combine(Folder(), "voice"));
-        var problems = WordRules.CheckSpelling(WordBank.Load(folder), voice).ToList();
+        var problems = WordRules.CheckSpelling(WordBank.Load(folder), voice, (wrong, all) => all.Contains("main") ? $" (not {wrong})" : "").ToList();
         Directory.Delete(folder, true);
-        Assert.Equal(["words/age-7.yaml:3: important: \"mian\" has no recording; there is main or mean or moan", "words/age-7.yaml:5: honey: \"flowwer\" has no recording; there is flower"], problems);
+        Assert.Equal(["words/age-7.yaml:3: important: \"mian\" has no recording (not mian)", "words/age-7.yaml:5: honey: \"flowwer\" has no recording (not flowwer)"], problems);
     }
 
     [Fact]
