@@ -26,7 +26,7 @@ public static class Device
     public static string GraphicsVendor { get; internal set; } = Unknown;
     public static string GraphicsVersion { get; internal set; } = Unknown;
 
-    /// <summary>A desktop does not go to sleep under a game; kept so that the wish can be looked at.</summary>
+    /// <summary>A desktop stays awake as long as somebody plays, and may sleep once nobody does; kept so that the wish can be looked at.</summary>
     public static bool StaysAwake { get; set; }
 
     private static string ReadProcessor()

@@ -189,6 +189,7 @@ public sealed partial class Window : IDisposable
                 Screen.SetSize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
             _loop.IsDrawing = !Raylib.IsWindowMinimized() && (!IsSoftwareDrawn || !Surroundings.AreCovered || Stopwatch.GetElapsedTime(_drawn).TotalSeconds > SecondsBetweenWaitingPictures);
             _loop.Frame((float)seconds);
+            SpeakForGamepad();
 
             // The screen's own pace holds where it works; this one holds everywhere. It is a little faster, since a screen of
             // 59.94 pictures a second calls itself 59: with that pace one picture in each second would come too late.
