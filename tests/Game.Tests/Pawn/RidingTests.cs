@@ -35,6 +35,24 @@ public sealed class RidingTests : IDisposable
         Assert.Equal(TransitMode.Vehicle, pawn.TransitMode);
     }
 
+    [Theory]
+    [InlineData("Scooter")]
+    [InlineData("Skateboard")]
+    [InlineData("KickSledge")]
+    public void WhoRidesTastesWhatItHasBought(string vehicle)
+    {
+        var pawn = AuthoredChild.Make(vehicle);
+        pawn.TransitMode = TransitMode.Vehicle;
+        Frames(20);
+        var forearm = pawn.Graphics!.GetAllInChildren<Transform>().First(static bone => bone.Name == "HandR");
+        Assert.True(forearm.Up.Y > 0);
+        pawn.Graphics.PurchaseFood();
+        Frames(20);
+        Assert.True(forearm.Up.Y < -0.5f);
+        Frames(80);
+        Assert.True(forearm.Up.Y > 0);
+    }
+
     [Fact]
     public void WheelsAreHeardOnTheWayIntoSandAndOut()
     {
