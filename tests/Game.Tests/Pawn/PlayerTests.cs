@@ -130,6 +130,11 @@ public sealed class PlayerTests : IDisposable
         Input.Devices.Set(PadStick.Right, new(1, 0));
         Frames(1);
         Assert.Equal(180, heading.Value - before, 10);
+        Input.Devices.Set(PadStick.Right, default);
+        Frames(0.1f);
+        before = heading.Value;
+        Frames(1);
+        Assert.Equal(before, heading.Value, 1f);
         Input.Devices.Set(PadStick.Right, new(0, 1));
         Frames(0.5f);
         Assert.InRange(MathF.Abs(height.Value - 0.5f), 0.15f, 0.35f);

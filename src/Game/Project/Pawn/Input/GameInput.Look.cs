@@ -91,7 +91,11 @@ public sealed partial class GameInput
             return;
         }
         var pan = _onGamepadCameraPanInputAction.Value;
-        _gamepadCameraPanning = pan.LengthSquared() >= 1e-10f;
+        var isPanning = pan.LengthSquared() >= 1e-10f;
+        // Below a popup no mouse has its say after the stick, and the camera would go on turning.
+        if (_gamepadCameraPanning && !isPanning)
+            _pawnInputController.LookInput?.ReleaseMouseInput();
+        _gamepadCameraPanning = isPanning;
         _gamepadCameraPanThisFramePosition = pan * new Vector2(1, _config.GamepadCameraHeightFactor) * (_config.GamepadCameraPanSensitivity * Time.UnscaledDelta * FramesASecond);
         if (DesktopModeEnabled && _mousePanning)
             _mouseMovement = _onMouseMovementInputAction.Value * (_config.MouseCameraPanSensitivity * DesktopMouseSensitivitySetting);
