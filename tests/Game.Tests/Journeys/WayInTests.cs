@@ -118,8 +118,8 @@ public sealed class WayInTests : IDisposable
             New to Rovlex? Sign up!
             nothing of Lina
             """ },
-        { "A child's link signs another device in, once; a third one knows the password, after many wrong ones and an Escape too early, and deletes everything on all three", """
-            introduce Mika
+        { "A child's link signs another device in, once, and reminders come there too; a third one knows the password, after many wrong ones and an Escape too early, and deletes everything on all three", """
+            introduce with reminders Mika
             -> Mika
             settings
             Parents' area
@@ -140,6 +140,7 @@ public sealed class WayInTests : IDisposable
             ? Mika, Mika@example.com
             key Enter
             -> Mika
+            planned ChildReminders ParentInsights
             on Phone
             link
             ? It worked once or for ten minutes.

@@ -77,6 +77,9 @@ public sealed class MobileNotificationBrain : Component
     {
         Placeholders.Construct(_profileController, areaOrderSystem, wordActivityController);
         NotificationController = new(this, _profileController);
+        // What the parent wants was said on the family's first device; nobody asks on the others.
+        if (IsWanted(new()))
+            RequestPermission(static _ => { });
         StartPlaying();
     }
 
