@@ -7,6 +7,6 @@ internal sealed class Poses : Page
     {
         Floor(12, 6);
         Instantiate(Content.Current.Template("Poses"));
-        Look(new(0, 0.9f, 0), distance: 6, height: 1.4f);
+        Look(new(0, 0.9f, 0), distance: 6, height: 1.4f).ClearView = 0;
     }
 }
