@@ -13,7 +13,7 @@ public sealed class UIButtonAudio : Component
     {
         _button ??= Get<VornButton>();
         if (InterfaceAudio.IsReady(this) && _button != null)
-            _button.onClick.Add(() => InterfaceAudio.Play(_event, _audioClipOverride));
+            _button.EffectsOnClick.Add(() => InterfaceAudio.Play(_event, _audioClipOverride));
         else if (_button == null)
             Log.Warning("UIButtonAudio: Missing button reference on " + Name, this);
     }

@@ -108,6 +108,13 @@ public sealed class SoundEventTests : SoundStage
     public void SwitchesClickBothWaysAnEmptyBagRefusesAndABarHumsWhileItFills()
     {
         string[] Heard() => [.. FindAll<AudioSource>().Where(source => source.IsPlaying).Select(source => source.Clip!.Name)];
+        var button = Instantiate(Content.Template("interface/Button")).Get<VornButton>()!;
+        Frames(2);
+        // As before every other game or race that it serves.
+        button.onClick.RemoveAll();
+        button.Press();
+        Assert.Single(Heard());
+        Frames(30);
         var toggle = Instantiate(Content.Template("family/SwitchRow")).GetInChildren<Toggle>()!;
         Frames(2);
         toggle.IsOn = true;
