@@ -1,0 +1,32 @@
+namespace Vorn.Project.Tests;
+
+/// <summary>A child that can't read asks for help in the middle of a game.</summary>
+public sealed class PickGameTests : WordGameTest
+{
+    private readonly WordData _word = BankWords.Find("enormous") with
+    {
+        Antonyms = [new() { Id = "tiny", FullWord = Recorded("tiny"), Definition = new() { Text = "very small", Audio = Recorded("means").Audio } }],
+    };
+
+    private PnsViewShared Help => Layer.GetInChildren<PnsViewShared>()!;
+
+    private static WordFragment Recorded(string text) => new() { Text = text, Audio = new() { AudioUri = $"voice/{text}.ogg" } };
+
+    /// <summary>It would be taken for the meaning of what the child asks for there.</summary>
+    [Theory]
+    [InlineData("", true)]
+    [InlineData("card", false)]
+    [InlineData("speakers", false)]
+    public void AWrongWordTellsItsMeaningOnlyWhenNothingLiesOverTheGame(string help, bool isTold)
+    {
+        Begin(_word, WordActivityType.MatchSynonyms);
+        Seconds(2);
+        Layer.View!.Words.First(static tile => tile.Text == "tiny").PasColliderButton.Press();
+        Seconds(1);
+        if (help != "")
+            (help == "card" ? Help.ShowDefinitionCardOverOverlayButton : Help.ShowVoiceOverOverlayButton).Press();
+        // As long as a recording is waited for that never comes.
+        Seconds(5);
+        Assert.Equal(isTold, Lines.Exists(static line => line.Message.Contains("Attempted to playback the definition")));
+    }
+}
