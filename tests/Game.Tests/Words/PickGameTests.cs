@@ -29,4 +29,17 @@ public sealed class PickGameTests : WordGameTest
         Seconds(5);
         Assert.Equal(isTold, Lines.Exists(static line => line.Message.Contains("Attempted to playback the definition")));
     }
+
+    [Fact]
+    public void WhoAsksAtOnceFindsEverySpeakerAtItsWord()
+    {
+        Begin(_word, WordActivityType.MatchSynonyms);
+        FramesUntil(() => Help.ShowVoiceOverOverlayButton.Entity.ActiveInScene);
+        File.WriteAllText(Path.Combine(Voices, "tiny.ogg"), "");
+        Help.ShowVoiceOverOverlayButton.Press();
+        Seconds(1);
+        var tile = Layer.View!.Words.First(static tile => tile.Text == "tiny");
+        var edge = tile.Transform.PointToWorld(new(tile.BackgroundWidth / 2, 0, 0));
+        Assert.Contains(FindAll<VoiceOverButtonWidget>(), speaker => Vector3.Distance(speaker.Transform.Position, edge) < 1);
+    }
 }

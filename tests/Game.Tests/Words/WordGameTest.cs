@@ -3,14 +3,12 @@ namespace Vorn.Project.Tests;
 /// <summary>Base of tests that play word games: the real layer, screens and sounds, and a child whose progress is forgotten.</summary>
 public abstract class WordGameTest : ProgressTest
 {
-    private readonly string _folder = Directory.CreateTempSubdirectory("words-").FullName;
-
     protected WordGameTest()
     {
         OpenContent();
         Instantiate(Content.Current.Get<Entity>("sound/Sound"));
         var games = Content.Current.Get<WordGamesConfig>("WordGames");
-        var cache = WordEngineAssetManager.CreateSingleton(new() { LocalAudioCacheFolder = _folder });
+        var cache = WordEngineAssetManager.CreateSingleton(new() { LocalAudioCacheFolder = Voices });
         Streak = new(new(Storage, Items), new(Storage, Clock), Content.Current.Get<GameConfig>("GameConfig"), Analytics);
         Speakers = new(games.SpeakerOverlay);
         Card = new(ScreenViewController.Instance, games.DefinitionCard, cache, null, games.WallLettering);
@@ -22,6 +20,8 @@ public abstract class WordGameTest : ProgressTest
         GameEventChannel<WordActivityInteractionEvent>.Instance.AddListener(Answers.Add);
     }
 
+    /// <summary>The folder of the recordings on this device.</summary>
+    protected string Voices { get; } = Directory.CreateTempSubdirectory("words-").FullName;
     protected WordStreakController Streak { get; }
     protected VoiceOverOverlayController Speakers { get; }
     protected DefinitionCardViewController Card { get; }
@@ -37,7 +37,7 @@ public abstract class WordGameTest : ProgressTest
     {
         GameEventChannel<WordActivityInteractionEvent>.Instance.RemoveListener(Answers.Add);
         base.Dispose();
-        Directory.Delete(_folder, recursive: true);
+        Directory.Delete(Voices, recursive: true);
     }
 
     protected void Begin(WordData word, WordActivityType activity) =>
