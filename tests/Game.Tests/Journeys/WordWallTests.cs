@@ -41,7 +41,7 @@ public sealed class WordWallTests : IDisposable
                 Solve(run, word);
                 run.Until(() => FindFirst<DefinitionCardView>() != null, "the card");
                 run.Frames(30);
-                FindFirst<DefinitionCardView>()!.ContinueButton.Press();
+                run.Press(Key.Enter);
             }
             run.Until(() => GameRun.IsPlaying, "play");
             Assert.Equal((stars, true, true), (Stars, isComplete, GameRun.Game.Pawn.Enabled));
