@@ -58,7 +58,10 @@ public sealed class QuizTests : IDisposable
             using var run = new GameRun(_folder);
             run.Clock.Now = new(2026, 1, day, 15, 0, 0, TimeSpan.FromHours(1));
             if (day == 16)
+            {
+                run.Until(() => IsHeard("save_streak"), "what is asked of a child that can't read");
                 run.Accept("streak");
+            }
             run.Until(() => GameRun.IsPlayingIn == "Starwick", "play");
             if (day == 14)
             {

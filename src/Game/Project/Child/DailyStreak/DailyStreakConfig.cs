@@ -12,6 +12,7 @@ public sealed class DailyStreakConfig : Asset
     [Authored] public string StreakRiskTitle = "";
     [Authored] public string StreakRiskMessage = "";
     [Authored] public string StreakRiskButtonText = "";
+    [Authored] public AudioEvent? StreakRiskAudioEvent;
     [Authored] public Sprite? StreakRiskSprite;
     [Authored] public Color StreakRiskSpriteBkgColor = Color.White;
 

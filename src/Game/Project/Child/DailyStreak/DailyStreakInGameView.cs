@@ -12,7 +12,7 @@ public sealed class DailyStreakInGameView(DailyStreakConfig config, DailyStreakW
 
     public void ShowStreakRiskPopup(int counter, Action onDone) => hud.OpenAcceptPopup(
         config.PopupStreakRiskTemplateReference, config.StreakRiskMessage.Replace("{0}", counter.ToString(CultureInfo.InvariantCulture)), onDone,
-        config.StreakRiskTitle, config.StreakRiskButtonText, onPreparedView: ShowPicture);
+        config.StreakRiskTitle, config.StreakRiskButtonText, config.StreakRiskAudioEvent, ShowPicture);
 
     public void ShowOnStreakAnnouncement(int counter) => Announce(config.OnStreakMessage, counter);
 
