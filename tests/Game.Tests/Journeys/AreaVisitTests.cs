@@ -30,6 +30,20 @@ public sealed class AreaVisitTests : IDisposable
         Assert.Empty(things.Where(static thing => thing.Reference.IsAlive).Select(static thing => thing.Name));
     }
 
+    /// <summary>One runs on trodden earth as on stone.</summary>
+    [Fact]
+    public void TheYardIsOfEarth()
+    {
+        using var run = new GameRun(_folder);
+        run.Until(() => GameRun.IsPlaying, "play");
+        var pawn = GameRun.Game.Pawn;
+        Visit(run, "ClatterYard");
+        Input.Devices.Set(Key.W, true);
+        run.Frames(75);
+        Assert.InRange(pawn.Motor.Velocity.Z, 9.5f, 10.5f);
+        Assert.Contains(pawn.GetAllInChildren<AudioSource>(), static source => source.Clip?.Name.StartsWith("dirt_", StringComparison.Ordinal) == true);
+    }
+
     [MethodImpl(MethodImplOptions.NoInlining)]
     private static List<(string Name, WeakReference Reference)> Remember() =>
         [.. FindAll<Component>(includeInactive: true).Where(static part => part.Entity.Scene!.Name == "GullQuay").Select(static part => ($"{part.GetType().Name} of {part.Name}", new WeakReference(part)))];

@@ -71,7 +71,7 @@ public sealed class TownScenery : Component
         // Awnings make way for the camera: below them it would have no room behind the child.
         if (group.Surface == "awning")
             entity.Layer = GameLayers.IgnoredByVCamCollider;
-        if (group.Surface is "stone" or "grass" or "sand" or "snow" or "powder" or "ice" && Scenes.Source is Content)
+        if (group.Surface is "stone" or "grass" or "sand" or "dirt" or "snow" or "powder" or "ice" && Scenes.Source is Content)
             entity.Add<GroundModifier>().SetUp(Content.Current.Get<GroundModifierId>(group.Surface == "stone" ? "Concrete" : char.ToUpperInvariant(group.Surface[0]) + group.Surface[1..]));
         foreach (var box in group.Boxes)
         {

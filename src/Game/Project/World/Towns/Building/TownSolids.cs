@@ -88,7 +88,8 @@ internal sealed class TownSolids
     private string SurfaceOf(TownSolid solid) => solid.Color switch
     {
         "grass" or "pine" => "grass",
-        "sand" or "dirt" => "sand",
+        "sand" => "sand",
+        "dirt" => "dirt",
         "snow" => "snow",
         "ice" => "ice",
         "plank" => "wood",
