@@ -30,18 +30,38 @@ public sealed class AreaVisitTests : IDisposable
         Assert.Empty(things.Where(static thing => thing.Reference.IsAlive).Select(static thing => thing.Name));
     }
 
-    /// <summary>One runs on trodden earth as on stone.</summary>
+    /// <summary>One runs on trodden earth as on stone. Wheels are shaken by it, and the picture with them: behind a menu and at home no more.</summary>
     [Fact]
-    public void TheYardIsOfEarth()
+    public void TheEarthOfTheYardIsFeltOnlyThere()
     {
         using var run = new GameRun(_folder);
         run.Until(() => GameRun.IsPlaying, "play");
-        var pawn = GameRun.Game.Pawn;
+        var (pawn, character) = (GameRun.Game.Pawn, GameRun.Game.Profile.Character);
+        character.OwnedVehicles.Add("Scooter");
+        character.CurrentGearSet!.Vehicle = "Scooter";
+        character.SelectGearSet(character.CurrentGearSet);
         Visit(run, "ClatterYard");
         Input.Devices.Set(Key.W, true);
         run.Frames(75);
         Assert.InRange(pawn.Motor.Velocity.Z, 9.5f, 10.5f);
         Assert.Contains(pawn.GetAllInChildren<AudioSource>(), static source => source.Clip?.Name.StartsWith("dirt_", StringComparison.Ordinal) == true);
+
+        run.Press(Key.F);
+        pawn.Motor.KillVelocity();
+        pawn.Teleport(pawn.Motor.Teleporter!.SpawnLocation.Position, Quaternion.Identity);
+        run.Frames(75);
+        Assert.True(Shake() is { Picture: > 0.3f, Rider: > 0.6f });
+        new OpenSettingsEvent().Raise();
+        run.Frames(3);
+        Assert.Equal(0, Shake().Picture);
+        Visit(run, "Starwick");
+        Assert.Equal((TransitMode.Vehicle, (0, 0)), (pawn.TransitMode, Shake()));
+
+        (float Picture, float Rider) Shake()
+        {
+            var figure = pawn.GetInChildren<Animator>()!;
+            return (FindFirst<FreeLookCamera>()!.NoiseAmplitude, figure.GetLayerWeight(figure.GetLayerIndex("Shake")));
+        }
     }
 
     [MethodImpl(MethodImplOptions.NoInlining)]

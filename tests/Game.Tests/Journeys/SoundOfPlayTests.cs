@@ -156,9 +156,12 @@ public sealed class SoundOfPlayTests : IDisposable
         // A rope is no rail, and takes both hands: the scooter goes.
         run.Press(Key.F);
         Ride(run, isRope: true);
-        Assert.True(pawn.Motor.IsZiplining && Sounds("ride") && !Sounds("grind"));
-        Listen(start);
-        Assert.False(Sounds("ride"));
+        var handle = pawn.Graphics!.Entity.SelfAndDescendants().First(static part => part.Name == "ZiplineHandle");
+        Assert.True(pawn.Motor.IsZiplining && Sounds("ride") && !Sounds("grind") && handle.Active);
+        // Taken off it at once, it has nothing left in its hand or in its ears.
+        pawn.Motor.KillVelocity();
+        pawn.Motor.Teleport(start, Quaternion.Identity);
+        Assert.False(Sounds("ride") || handle.Active);
 
         run.Until(() => Sounds("start"), "a ferry or lift that sets off");
 

@@ -104,8 +104,9 @@ public sealed partial class PawnGraphics : Component
     /// <summary>Stands still on the ground, whatever went before; after a teleport.</summary>
     public void SetGroundedIdle()
     {
-        var state = new PawnGraphicsFrameState { Grounded = true, GroundModifiers = _cachedGroundModifiers, AlignmentNormal = Vector3.UnitY };
-        SetLastFrameState(state);
+        var state = new PawnGraphicsFrameState { Grounded = true, TransitMode = _prevState.TransitMode, GroundModifiers = _cachedGroundModifiers, AlignmentNormal = Vector3.UnitY };
+        // A ride and a shake have ends of their own, and would go on for ever without them.
+        SetLastFrameState(state with { Grinding = _prevState.Grinding, VehicleShakeAmount = _prevState.VehicleShakeAmount });
         UpdateFrameState(state);
         _animator.Play("Idle");
     }

@@ -83,6 +83,9 @@ public sealed class PlayingState(GameScene scene, AreaLogicSystem areaLogic, Act
             else
                 graphics.ClearGroundAudio();
         }
+        // Nor does rough ground under a ride that stands still shake the town behind a menu.
+        if (!active)
+            CameraShake.Instance?.SetEndCameraShakeTime(0);
         scene.PawnInput.InControl = active && !tutorialMessages.HoldsPawn;
     }
 
