@@ -18,7 +18,7 @@ public sealed partial class PawnGraphics
             "Mud" => _footStepsMudVfx,
             "Sand" => _footStepsSandVfx,
             "Grass" => _footStepsGrassVfx,
-            "Snow" => _footStepsSnowVfx,
+            "Snow" or "Powder" => _footStepsSnowVfx,
             "Wet" when _allowWetFootStepsVFX => _waterSplashVfx,
             "WetOil" when _allowWetFootStepsVFX => _oilSplashVfx,
             _ => null,
