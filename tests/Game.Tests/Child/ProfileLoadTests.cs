@@ -84,11 +84,13 @@ public sealed class ProfileLoadTests : ChildhoodTest
         Document.OwnedCharacters["Leo"].Hat = "OldCap";
         Document.OwnedCharacters["Zoe"] = null!;
         Document.OwnedHats.Add("OldCap");
+        Document.Notification.Hats.Add("OldCap");
         Assert.Equal(ProfileLoadResult.Success, LoadAgain());
 
         Assert.Equal((8, "Leo", "RedCap"), (Document.Version, Document.CurrentCharacter, Profile.Character.CurrentGearSet!.Hat));
         Assert.Equal("ZoeHair", Document.OwnedCharacters["Zoe"].Hat);
         Assert.Contains("RedCap", Document.OwnedHats);
+        Assert.Equal(["RedCap"], Profile.Notification.HatNotificationIds);
         Assert.Equal(FtueStateType.Completed, Profile.Ftue.GetFtueState(first));
     }
 

@@ -89,6 +89,9 @@ public sealed partial class ProfileController
             _ = TryUpdateGearGroupKeys(Document.OwnedHats, legacyId, id) || TryUpdateGearGroupKeys(Document.OwnedOutfits, legacyId, id)
                 || TryUpdateGearGroupKeys(Document.OwnedBackpacks, legacyId, id) || TryUpdateGearGroupKeys(Document.OwnedShoes, legacyId, id)
                 || TryUpdateGearGroupKeys(Document.OwnedVehicles, legacyId, id);
+            // Under its old name nobody could look at it, and the menu would promise something new for good.
+            foreach (var type in (ItemType[])[ItemType.Hat, ItemType.Outfit, ItemType.Backpack, ItemType.Shoe, ItemType.Vehicle])
+                TryUpdateGearGroupKeys(Document.Badges(type)!, legacyId, id);
         }
         Log.Info($"Gear ID Remap: Finished checking and remapping New IDs to Legacy IDs: {changes.Count}");
     }
