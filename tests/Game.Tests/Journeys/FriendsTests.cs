@@ -37,7 +37,7 @@ public sealed class FriendsTests : IDisposable
             run.Follow("Name: FlyingOtter7\nThat's me!");
             run.Accept("The profile name: <b>FlyingOtter7</b> is taken.");
             run.Follow("Name: BusyBeaver\nThat's me!\nAdd");
-            Ask(run, "flyingOTTER7", "gets your letter.");
+            Ask(run, "flying OTTER 7", "gets your letter.");
             run.Until(() => FindFirst<AddFriendPopupView>() == null, "the popup to go by itself");
         });
         Visit(null, (run, hand) =>

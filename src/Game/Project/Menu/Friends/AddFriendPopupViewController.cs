@@ -37,7 +37,8 @@ public sealed class AddFriendPopupViewController(
 
     private async Task SendRequest(AddFriendPopupView view, Action? onCloseRequested)
     {
-        var userName = view.InputField.Text;
+        // A name is told aloud and typed as it sounds, "flying otter 7"; none has a space.
+        var userName = view.InputField.Text.Replace(" ", "");
         view.NotSentFeedbackLabel.Entity.SetActive(false);
         view.SendRequestButton.Interactable = false;
         try
