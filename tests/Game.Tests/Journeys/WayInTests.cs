@@ -118,7 +118,7 @@ public sealed class WayInTests : IDisposable
             New to Rovlex? Sign up!
             nothing of Lina
             """ },
-        { "A child's link signs another device in, once, and reminders come there too; a third one knows the password, after many wrong ones and an Escape too early, and deletes everything on all three", """
+        { "A child's link signs another device in, once, and reminders come there too while they are wanted; a third one knows the password, after many wrong ones and an Escape too early, and deletes everything on all three", """
             introduce with reminders Mika
             -> Mika
             settings
@@ -155,6 +155,18 @@ public sealed class WayInTests : IDisposable
             Log in
             key Escape
             services answer
+            -> Mika
+            settings
+            Parents' area
+            Password: three green hats
+            Open
+            Notifications
+            [x] Remind my child to play
+            Close
+            on Tablet
+            -> Mika
+            planned ParentInsights
+            on Phone
             -> Mika
             settings
             Parents' area

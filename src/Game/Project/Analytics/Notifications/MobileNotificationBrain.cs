@@ -77,6 +77,8 @@ public sealed class MobileNotificationBrain : Component
     {
         Placeholders.Construct(_profileController, areaOrderSystem, wordActivityController);
         NotificationController = new(this, _profileController);
+        // A parent may have switched some off on another device.
+        CancelUnwanted();
         // What the parent wants was said on the family's first device; nobody asks on the others.
         if (IsWanted(new()))
             RequestPermission(static _ => { });
