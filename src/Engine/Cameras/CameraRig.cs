@@ -61,7 +61,7 @@ public sealed class CameraRig : Component
         camera.FieldOfView = pose.FieldOfView;
         var follows = live is FreeLookCamera && Life.Alive(live.Follow) ? (FreeLookCamera)live : null;
         camera.Subject = follows is { ClearView: > 0 } ? (follows.Figure.Position + new Vector3(0, follows.FigureHeight / 2, 0), follows.ClearView) : default;
-        (camera.SeesFrom, camera.LooksThrough, camera.Awnings) = follows != null && !IsBlending ? (follows.SeesFrom, follows.LooksThrough, follows.Awnings) : default;
+        (camera.SeesFrom, camera.LooksThrough, camera.Stays) = follows != null && !IsBlending ? (follows.SeesFrom, follows.LooksThrough, follows.Stays) : (0, [], []);
     }
 
     private float TimeBetween(string from, string to)

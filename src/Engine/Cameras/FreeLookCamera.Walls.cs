@@ -23,6 +23,15 @@ public sealed partial class FreeLookCamera
     /// <summary>Metres from the top of the walls to the top of a gable with its chimneys.</summary>
     private const float Roof = 4;
 
+    /// <summary>Metres by which the foot and the belt of a wall stand out.</summary>
+    private const float Trim = 0.1f;
+
+    /// <summary>Metres across: nobody misses a strip of anything smaller.</summary>
+    private const float Shallowest = 3;
+
+    /// <summary>Metres around the camera and the figure in which it is seen when a strip of a house is missing.</summary>
+    private const float Nearby = 4;
+
     /// <summary>Houses of a row on each side that one may look into.</summary>
     private const int MostNeighbours = 8;
 
@@ -42,7 +51,8 @@ public sealed partial class FreeLookCamera
     private const float Stooped = 0.1f;
 
     private readonly RayHit[] _walls = new RayHit[8];
-    private readonly Collider[] _neighbours = new Collider[64];
+    private readonly Collider[] _houses = new Collider[64], _neighbours = new Collider[64];
+    private readonly List<Bounds> _rows = [], _looksThrough = [], _stays = [];
 
     private float _distance = float.PositiveInfinity;
     private float _stoop;
@@ -79,9 +89,15 @@ public sealed partial class FreeLookCamera
         var free = Room(feet, target, way);
         _distance = Ease(MathF.Min(_distance, length), Math.Clamp(free, MathF.Min(Nearest, length), length), WallRelease, seconds);
         var position = target + way * (_distance / length);
-        var isHidden = free < _distance - 0.01f;
-        SeesFrom = Ease(SeesFrom, isHidden ? _distance - MathF.Max(free, Back) : 0, OpeningTime, seconds);
-        (LooksThrough, Awnings) = isHidden ? WallAround(position, feet) : default;
+        var from = 0f;
+        if (free < _distance - 0.01f)
+        {
+            from = _distance - MathF.Max(free, Back);
+            LookThrough(position, feet);
+            if (Room(feet, target, way) >= _distance - 0.01f)
+                from = MathF.Min(from, NearestStaying(position, -way));
+        }
+        SeesFrom = Ease(SeesFrom, from, OpeningTime, seconds);
         return position;
     }
 
@@ -96,39 +112,76 @@ public sealed partial class FreeLookCamera
         return depth is > 0 and < MostAside ? outwards * depth : default;
     }
 
-    /// <summary>What stands between: the house in which the camera is and its row, or a wall of its own, with all that sticks to them and without the floor.</summary>
-    private (Bounds? Row, Bounds? Awnings) WallAround(Vector3 camera, Vector3 feet)
+    /// <summary>
+    /// Takes the houses out of the picture of which the camera sees no side that the figure sees as well: the one in which it stands, and
+    /// out of an inner corner both. Each goes with its row and all that sticks to it, but without the floor. The others stay whole.
+    /// </summary>
+    private void LookThrough(Vector3 camera, Vector3 feet)
     {
         var eyes = EyesAbove(feet);
-        Free(eyes, camera - eyes, out var wall);
-        if (!IsUpright(wall))
-            return default;
-        var outwards = wall.Normal.Flat().Unit();
-        var count = Physics.InSphere(camera, 0.01f, _neighbours, WallLayers);
-        foreach (var around in _neighbours.AsSpan(0, count))
-            if (around is BoxCollider { Bounds: var house } && house.Contains(camera))
-            {
-                var row = RowOf(house, outwards, eyes.Y);
-                return (WithLedges(row, feet), AwningsOf(row));
-            }
-        // One that stands by itself is too thin to stand in.
-        return wall.Collider is BoxCollider ? (WithLedges(wall.Collider.Bounds, feet), null) : default;
+        var between = Bounds.Empty.Including(camera).Including(eyes);
+        var count = Physics.InBox(between.Center, between.Size / 2 + new Vector3(Nearby), Quaternion.Identity, _houses, WallLayers);
+        foreach (var house in _houses.AsSpan(0, count))
+            if (IsHouse(house, eyes.Y) && !SharesSide(house.Bounds, camera, eyes) && !IsWithin(_rows, house.Bounds.Center))
+                _rows.Add(RowOf(house.Bounds, camera, eyes));
+        foreach (var house in _houses.AsSpan(0, count))
+            if (house.Bounds.Size is { X: > Shallowest, Z: > Shallowest } && IsHouse(house, eyes.Y) && !IsWithin(_rows, house.Bounds.Center))
+                _stays.Add(new(house.Bounds.Min - new Vector3(Trim), house.Bounds.Max + new Vector3(Trim)));
+        foreach (var row in _rows)
+        {
+            _looksThrough.Add(new(new(row.Min.X - Ledge, feet.Y + Floor, row.Min.Z - Ledge), row.Max + new Vector3(Ledge, Roof, Ledge)));
+            if (AwningsOf(row) is { } awnings)
+                _looksThrough.Add(awnings);
+        }
     }
 
-    private static Bounds WithLedges(in Bounds wall, Vector3 feet) =>
-        new(new(wall.Min.X - Ledge, feet.Y + Floor, wall.Min.Z - Ledge), wall.Max + new Vector3(Ledge, Roof, Ledge));
+    private static bool IsHouse(Collider collider, float height) =>
+        collider is BoxCollider { Body: null, Bounds: var bounds } && bounds.Min.Y < height && bounds.Max.Y > height && !IsPost(collider);
+
+    /// <summary>Both stand before the same wall of it.</summary>
+    private static bool SharesSide(in Bounds house, Vector3 a, Vector3 b)
+    {
+        var (low, high) = (Vector3.Min(a, b), Vector3.Max(a, b));
+        return high.X < house.Min.X || low.X > house.Max.X || high.Z < house.Min.Z || low.Z > house.Max.Z;
+    }
+
+    /// <summary>Metres ahead of the camera to the first house that stays: cut open, it would show the frames of its windows from inside.</summary>
+    private float NearestStaying(Vector3 camera, Vector3 ahead)
+    {
+        var nearest = float.PositiveInfinity;
+        ahead = ahead.Flat().Unit();
+        for (var aside = -1f; aside <= 1; aside += 0.25f)
+            foreach (var house in _stays)
+                nearest = MathF.Min(nearest, house.Enter(camera, Vector3.One / (ahead + aside * new Vector3(ahead.Z, 0, -ahead.X))));
+        // The picture leans forward: a wall is nearer at its upper edge.
+        return nearest * MathF.Cos(FieldOfView * MathF.PI / 360);
+    }
+
+    /// <summary>What stands higher than the feet stands on something that hides them.</summary>
+    private bool IsTakenOut(Collider wall) => wall is BoxCollider { Bounds: var house } && house.Min.Y < _feet.Y + Ledge && IsWithin(_rows, house.Center);
+
+    private static bool IsWithin(List<Bounds> boxes, Vector3 at)
+    {
+        foreach (var box in boxes)
+            if (box.Contains(at))
+                return true;
+        return false;
+    }
 
     /// <summary>With the neighbours, wall to wall: from inside only the frames of their windows would be seen. One that stands out into the street stays.</summary>
-    private Bounds RowOf(Bounds house, Vector3 outwards, float height)
+    private Bounds RowOf(Bounds house, Vector3 camera, Vector3 eyes)
     {
+        var (away, way) = (eyes - house.ClosestPoint(eyes), eyes - camera);
+        var isAlongX = away.Z == 0 || away.X != 0 && MathF.Abs(way.X) > MathF.Abs(way.Z);
+        var outwards = isAlongX ? new Vector3(MathF.Sign(way.X), 0, 0) : new(0, 0, MathF.Sign(way.Z));
         var (row, front) = (house, Front(house) + Ledge);
         for (var i = 0; i < MostNeighbours; i++)
         {
             var (before, reach) = (row, row.Size / 2 + new Vector3(Ledge / 2));
             var count = Physics.InBox(row.Center, reach, Quaternion.Identity, _neighbours, WallLayers);
             foreach (var neighbour in _neighbours.AsSpan(0, count))
-                if (neighbour is BoxCollider { Bounds: var bounds } && bounds.Min.Y < height && bounds.Max.Y > height && Front(bounds) < front)
-                    row = row.Including(bounds.Min).Including(bounds.Max);
+                if (IsHouse(neighbour, eyes.Y) && Front(neighbour.Bounds) < front)
+                    row = row.Including(neighbour.Bounds.Min).Including(neighbour.Bounds.Max);
             if (row == before)
                 break;
         }
@@ -165,7 +218,8 @@ public sealed partial class FreeLookCamera
         var free = way.Length();
         var count = Physics.SphereAll(from, WallRadius, way / free, _walls, free, WallLayers);
         for (var i = 0; i < count; i++)
-            if (_walls[i].Body is null or { IsKinematic: true } && _walls[i].Distance > 0 && _walls[i].Distance < free && !IsPost(_walls[i].Collider))
+            if (_walls[i].Body is null or { IsKinematic: true } && _walls[i].Distance > 0 && _walls[i].Distance < free && !IsPost(_walls[i].Collider)
+                && !IsTakenOut(_walls[i].Collider))
                 (free, wall) = (_walls[i].Distance, _walls[i]);
         return free;
     }

@@ -73,10 +73,10 @@ public sealed partial class FreeLookCamera : VirtualCamera
     internal float SeesFrom { get; private set; }
 
     /// <inheritdoc cref="Camera.LooksThrough"/>
-    internal Bounds? LooksThrough { get; private set; }
+    internal IReadOnlyList<Bounds> LooksThrough => _looksThrough;
 
-    /// <inheritdoc cref="Camera.Awnings"/>
-    internal Bounds? Awnings { get; private set; }
+    /// <inheritdoc cref="Camera.Stays"/>
+    internal IReadOnlyList<Bounds> Stays => _stays;
 
     internal override CameraPose Compose(float seconds)
     {
@@ -90,6 +90,10 @@ public sealed partial class FreeLookCamera : VirtualCamera
         Heading.Value += Angles.Between(Heading.Value, behind) * HeadingRecentering.Advance(seconds, isTouched);
         Height.Value += (0.5f - Height.Value) * HeightRecentering.Advance(seconds, isTouched);
 
+        // All walls count until it is known which of them one looks through.
+        _rows.Clear();
+        _looksThrough.Clear();
+        _stays.Clear();
         var feet = Figure.Position;
         var speed = HasForgotten || seconds <= 0 ? default : (feet - _feet) / seconds;
         _feet = feet;

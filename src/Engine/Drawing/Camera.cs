@@ -39,10 +39,10 @@ public sealed class Camera : Component
     public float SeesFrom { get; set; }
 
     /// <summary>Static things in here are not drawn: walls are not seen from inside, but the frames of their windows would float in the air.</summary>
-    public Bounds? LooksThrough { get; set; }
+    public IReadOnlyList<Bounds> LooksThrough { get; set; } = [];
 
-    /// <summary>What stands out of there above the heads, and isn't drawn either.</summary>
-    public Bounds? Awnings { get; set; }
+    /// <summary>Houses next to them, which are drawn also where they reach in there.</summary>
+    public IReadOnlyList<Bounds> Stays { get; set; } = [];
 
     /// <summary>Draws there instead of onto the screen.</summary>
     public RenderTexture? Target { get; set; }

@@ -196,10 +196,30 @@ public sealed class PlayerTests : IDisposable
         Block(new(30, 0, -3), new(10, 20, 14));
         _motor.Teleport(new(-4.8f, 0, 0), Angles.ToRotation(0, heading, 0));
         Frames(1);
-        var hidden = Camera.Main!.LooksThrough!.Value;
         // Frames of windows stand out a little; the last house stands out into the street.
-        Assert.True(hidden.Contains(new(-24, 1.5f, -0.3f)) && hidden.Contains(new(24, 1.5f, -0.3f)) && !hidden.Contains(new(28, 1.5f, 1)), $"{hidden}");
-        Assert.False(hidden.Contains(new(0, 0, -0.3f)), "The floor stays.");
+        Assert.True(IsLeftOut(new(-24, 1.5f, -0.3f)) && IsLeftOut(new(24, 1.5f, -0.3f)) && !IsLeftOut(new(28, 1.5f, 1)));
+        Assert.False(IsLeftOut(new(0, 0, -0.3f)), "The floor stays.");
+    }
+
+    /// <summary>With its back to one row the child sees the other one whole; out of the corner it looks through both.</summary>
+    [Theory]
+    [InlineData(0, true, false)]
+    [InlineData(45, false, false)]
+    [InlineData(90, false, true)]
+    public void InACornerNoRowIsSeenFromInside(float heading, bool seesWest, bool seesSouth)
+    {
+        Block(new(-5, 0, 15), new(10, 20, 30));
+        Block(new(15, 0, -5), new(30, 20, 10));
+        _motor.Teleport(new(0.8f, 0, 0.8f), Angles.ToRotation(0, heading, 0));
+        Frames(1);
+        // The wall at the end of each row, its front in the corner, and the frame of a window farther on.
+        foreach (var (across, along) in new[] { (-1.5f, 0f), (0, 0.4f), (0.2f, 6) })
+        {
+            Assert.Equal(seesWest, IsDrawn(new(across, 1.5f, along)));
+            Assert.Equal(seesSouth, IsDrawn(new(along, 1.5f, across)));
+        }
+
+        static bool IsDrawn(Vector3 at) => Camera.Main!.WorldToScreen(at).Z > Camera.Main.SeesFrom && !IsLeftOut(at);
     }
 
     /// <summary>The camera behind it stands in no house.</summary>
@@ -209,7 +229,7 @@ public sealed class PlayerTests : IDisposable
         Block(new(0, 2, -0.7f), new(4.6f, 4, 0.5f));
         _motor.Teleport(default, Angles.ToRotation(0, 20, 0));
         Frames(1);
-        Assert.True(Camera.Main!.LooksThrough is { } hidden && hidden.Contains(new(-2.2f, 3.9f, -0.7f)) && !hidden.Contains(new(-5, 1, -0.7f)));
+        Assert.True(IsLeftOut(new(-2.2f, 3.9f, -0.7f)) && !IsLeftOut(new(-5, 1, -0.7f)));
     }
 
     [Fact]
@@ -249,6 +269,8 @@ public sealed class PlayerTests : IDisposable
             return steepest;
         }
     }
+
+    private static bool IsLeftOut(Vector3 at) => Camera.Main!.LooksThrough.Any(wall => wall.Contains(at)) && !Camera.Main.Stays.Any(house => house.Contains(at));
 
     private static void Block(Vector3 center, Vector3 size)
     {

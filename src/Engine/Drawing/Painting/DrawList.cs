@@ -51,8 +51,6 @@ internal sealed class DrawList
         HidingGround.Clear();
         var subject = camera.Subject;
         _lineOfSight = subject.Radius > 0 ? Bounds.Around(subject.At, new(subject.Radius * 2)).Including(View.Eye) : null;
-        if (camera.LooksThrough is { } wall)
-            _lineOfSight = _lineOfSight?.Including(wall.Min).Including(wall.Max);
         Water.Clear();
         Cloth.Clear();
         Solid.Clear();
@@ -98,7 +96,7 @@ internal sealed class DrawList
         if (renderer.IsGround)
         {
             var isPlain = mesh.IsFine || Vector3.DistanceSquared(bounds.ClosestPoint(View.Eye), View.Eye) > FineReach * FineReach;
-            (mesh.IsWater ? Water : mesh.IsCloth ? Cloth : _lineOfSight is { } line && line.Overlaps(mesh.Bounds) ? HidingGround : isPlain ? PlainGround : Ground).Add(mesh);
+            (mesh.IsWater ? Water : mesh.IsCloth ? Cloth : MayHide(mesh.Bounds) ? HidingGround : isPlain ? PlainGround : Ground).Add(mesh);
             return;
         }
         if (!renderer.BlendWeights.IsNone && Vector3.DistanceSquared(bounds.Center, View.Eye) < BlendReach * BlendReach)
@@ -117,6 +115,17 @@ internal sealed class DrawList
             SeeThrough.Add(mesh, copy, default, Vector3.DistanceSquared(bounds.Center, View.Eye));
         else
             Solid.Add(mesh, copy);
+    }
+
+    private bool MayHide(in Bounds ground)
+    {
+        if (_lineOfSight is { } line && line.Overlaps(ground))
+            return true;
+        var walls = View.Camera.LooksThrough;
+        for (var i = 0; i < walls.Count; i++)
+            if (walls[i].Overlaps(ground))
+                return true;
+        return false;
     }
 
     /// <summary>How much of a thing is left out where it hides the subject.</summary>

@@ -10,6 +10,10 @@ namespace Vorn.Engine;
 internal sealed class LitPrograms(SunShadows shadows)
 {
     private const int MostLights = 4;
+
+    /// <summary>Of a kind, in the program as well.</summary>
+    private const int MostBoxes = 8;
+
     private readonly Dictionary<(string Kind, bool HasGrain, bool HasShadows, bool HasLights), ShaderProgram> _programs = [];
     private readonly List<(Light Light, float Distance)> _near = [];
     private readonly uint _grain = GrainPicture.Load();
@@ -38,17 +42,25 @@ internal sealed class LitPrograms(SunShadows shadows)
             program.SetTexture("grainMap", 3, _grain);
         if (kind is "OPENS" or "CLOTH")
         {
-            var (wall, awnings) = (view.Camera.LooksThrough ?? default, view.Camera.Awnings ?? default);
             program.Set("subject", [new Vector4(view.Camera.Subject.At, view.Camera.Subject.Radius)]);
-            program.Set("wallFrom", wall.Min);
-            program.Set("wallTo", wall.Max);
-            program.Set("awningsFrom", awnings.Min);
-            program.Set("awningsTo", awnings.Max);
+            SetBoxes(program, "walls", "wallFrom", "wallTo", view.Camera.LooksThrough);
+            SetBoxes(program, "stays", "stayFrom", "stayTo", view.Camera.Stays);
         }
         if (hasShadows)
             SetShadows(program);
         if (_near.Count > 0)
             SetLights(program);
+    }
+
+    private static void SetBoxes(ShaderProgram program, string number, string low, string high, IReadOnlyList<Bounds> boxes)
+    {
+        var count = Math.Min(boxes.Count, MostBoxes);
+        Span<Vector3> from = stackalloc Vector3[count], to = stackalloc Vector3[count];
+        for (var i = 0; i < count; i++)
+            (from[i], to[i]) = (boxes[i].Min, boxes[i].Max);
+        program.Set(number, count);
+        program.Set(low, from);
+        program.Set(high, to);
     }
 
     public static void SetAir(ShaderProgram program, in Mood mood, in View view)

@@ -143,7 +143,7 @@ internal sealed class Painter
     private void DrawNear(List<Mesh> ground, bool mayHide, Stage stage, in View view)
     {
         // Whatever stands in a wall that the camera looks through is left out.
-        var isWall = mayHide && (view.Camera.LooksThrough ?? view.Camera.Awnings) != null;
+        var isWall = mayHide && view.Camera.LooksThrough.Count > 0;
         var opens = mayHide && !isWall;
         DrawParts(isWall ? "OPENS" : "GROUND", ground, MeshPart.Grained, MeshPart.Grained, stage, view);
         DrawParts(isWall ? "OPENS" : "GROUND", ground, MeshPart.Plain, opens ? MeshPart.Plain : MeshPart.Opening, stage, view);

@@ -90,10 +90,17 @@ float dots() { return fract(52.98 * fract(dot(floor(gl_FragCoord.xy), vec2(0.067
 #ifdef OPENS
 in float opens;
 uniform vec4 subject;                    // place, radius
-uniform vec3 wallFrom, wallTo;           // corners of what one looks through
-uniform vec3 awningsFrom, awningsTo;
+uniform int walls, stays;
+uniform vec3 wallFrom[8], wallTo[8];     // corners of what one looks through
+uniform vec3 stayFrom[8], stayTo[8];     // and of what is seen there all the same
 
 bool isWithin(vec3 from, vec3 to) { return all(greaterThan(at, from)) && all(lessThan(at, to)); }
+
+bool isLookedThrough() {
+    for (int i = 0; i < stays; i++) if (isWithin(stayFrom[i], stayTo[i])) return false;
+    for (int i = 0; i < walls; i++) if (isWithin(wallFrom[i], wallTo[i])) return true;
+    return false;
+}
 
 // What fills the eye goes, and a cone from there to the subject, with rims of fine dots.
 bool hides() {
@@ -109,7 +116,7 @@ bool hides() {
 void main() {
 #ifdef OPENS
     if (opens > 0.5 && hides()) discard;
-    if (isWithin(wallFrom, wallTo) || isWithin(awningsFrom, awningsTo)) discard;
+    if (isLookedThrough()) discard;
 #endif
 #ifdef COPIES
     if (edgeAndAlpha.z > 0.0 && dots() < edgeAndAlpha.z) discard;
