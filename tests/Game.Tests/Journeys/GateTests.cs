@@ -72,7 +72,13 @@ public sealed class GateTests : IDisposable
             for (var visit = 0; visit < 2; visit++)
             {
                 new LoadAreaEvent { Area = GameRun.Game.GameConfig.StartingArea }.Raise();
+                run.Frames(5);
+                run.Until(() => GameRun.IsPlaying, "the next visit");
+                run.Frames(90);
+                // Whoever speaks in the street makes way for it.
+                Content.Current.Get<AudioEvent>("TellFirstWheels").PlayOneShot();
                 run.Until(() => FindFirst<HubworldIdleCountdownPopupViewModule>() != null, "the offer of a trip");
+                Assert.Single(FindAll<AudioSource>(), static source => source.IsPlaying && source.Output?.Name == "FirstVoice");
                 run.Frames(30);
                 FindFirst<HubworldIdleCountdownPopupViewModule>()!.Get<PopupView>()!.DeclineButton!.onClick.Raise();
                 run.Frames(300);

@@ -116,6 +116,8 @@ public sealed class HubworldIdleCountdown : Component
         Log.Info("HubworldIdleCountdown: ShowPopup");
         (_hasShownPopupThisSession, _isDisplayingPopup) = (true, true);
         var area = RandomUtilities.RandomElement(_teleportableAreas);
+        // The popup speaks for itself, so the HUD knows of no voice to make way for.
+        VoiceOverAudioController.SilenceEverybody();
         _hud.OpenQueryPopup(
             _popupViewReference, _popupMessage.Replace("{0}", area.PrettyName),
             () =>
