@@ -110,6 +110,15 @@ public sealed class MenuTests : IDisposable
             // Who only looks changes nothing.
             Assert.Equal(1, GameRun.Game.Profile.PlayerTag!.StyledState.BackgroundId);
         }
+
+        // A game that was closed in the shop: the child has on what is still new.
+        Give(run, "SkyCap");
+        var character = GameRun.Game.Profile.Character;
+        character.SelectGearSet(character.CurrentGearSet!.CloneWithItem(GameRun.Game.GameConfig.GearConfig.GetHatConfigOrNull("SkyCap")!));
+        hand.Press(GameRun.Game.Hud.MainMenuButtons[0]);
+        WaitForRoom(run);
+        hand.Press(FindFirst<InventoryView>()!.HatButtons.First(button => button.Key.ItemId == "SkyCap").Value.Button);
+        Assert.False(GameRun.Game.Profile.Notification.HasAnyInventoryNotification);
         Assert.DoesNotContain(run.Lines, line => line.Kind is LogKind.Error or LogKind.Exception);
     }
 

@@ -140,13 +140,6 @@ public sealed class InventoryViewController
 
     private void PickItem(ItemConfigBase item, ItemButtonWidget place)
     {
-        if (_shelves[CurrentCategory].WornIn(_currentGearSet) == item.ItemId)
-            return;
-        _currentGearSet = _currentGearSet.CloneWithItem(item);
-        _selectedPlace?.SetSelected(false);
-        _selectedPlace = place;
-        place.SetSelected(true);
-        Describe(item);
         var isNew = _notifications.HasNotificationForItem(item.ItemType, item.ItemId);
         if (isNew)
         {
@@ -154,6 +147,14 @@ public sealed class InventoryViewController
             place.NotificationBubble.SetActive(false);
             RefreshNews();
         }
+        // Who was called away from the shop wears what is still new.
+        if (_shelves[CurrentCategory].WornIn(_currentGearSet) == item.ItemId)
+            return;
+        _currentGearSet = _currentGearSet.CloneWithItem(item);
+        _selectedPlace?.SetSelected(false);
+        _selectedPlace = place;
+        place.SetSelected(true);
+        Describe(item);
         OnTryOutGear?.Invoke(_currentGearSet);
         if (isNew)
             OnNewItemWorn?.Invoke();
