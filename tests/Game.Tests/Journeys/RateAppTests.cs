@@ -55,4 +55,23 @@ public sealed class RateAppTests : IDisposable
             run.Until(() => GameRun.IsPlaying, "play after the question");
         }
     }
+
+    [Fact]
+    public void TheMouseTurnsTheCameraAgainOnceItHasAnswered()
+    {
+        using var run = new GameRun(_folder, device: DeviceOS.Chromebook);
+        run.Until(() => GameRun.IsPlaying, "play");
+        // The gate and the shop that the first of them open are shown on two visits before it.
+        foreach (var stars in (int[])[12, 0, 3])
+        {
+            GameRun.Game.Profile.DebugAddWordStars(stars);
+            new GoToHubworldEvent(AreaEnteredAction.Debug).Raise();
+            run.Frames(2);
+            run.Until(() => GameRun.IsPlaying || GameRun.Game.RateApp.IsVisible, "the town");
+        }
+        Assert.False(Input.CursorLocked);
+        GameRun.Game.RateApp.RateAppOverlayInstance.CancelButton.Press();
+        run.Until(() => GameRun.IsPlaying, "play after the question");
+        Assert.True(Input.CursorLocked);
+    }
 }

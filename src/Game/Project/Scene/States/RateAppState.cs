@@ -18,6 +18,8 @@ public sealed class RateAppState(GameInput input, RateAppOverlayController rateA
     {
         while (rateApp.IsVisible)
             yield return null;
+        // After loading the HUD is there already, and nobody else gives the camera its mouse back.
+        rateApp.Hide();
         new StartPlayEvent().Raise();
     }
 
