@@ -98,6 +98,11 @@ public sealed class GateTests : IDisposable
             run.Until(() => GameRun.IsPlaying, "play after the look");
             run.Press(Key.W, 90);
             Assert.Equal("Glasshouse", GameRun.Game.AreaLogic.CurrentZone?.Id);
+
+            // A door behind an open gate calls as soon as there are stars enough.
+            GiveStars(5);
+            run.Frames(30);
+            Assert.IsType<CameraSequenceState>(GameRun.Game.CurrentState);
             run.Quit();
         }
     }

@@ -92,8 +92,11 @@ public sealed class AreaGate : Component, IAreaLogicHandler, IWordStarProfileVie
     {
         if (beforeAreaEnter)
             return;
-        // It stands below the gate and would hear it only afterwards.
-        _wordStarRequirementDisplay.WordStarsChanged(stars, beforeAreaEnter);
+        // They stand below the gate and would hear it only afterwards.
+        foreach (var counter in GetAllInChildren<WordStarRequirementDisplay>(includeInactive: true))
+            counter.WordStarsChanged(stars, beforeAreaEnter);
+        foreach (var door in _childDoors.Where(static door => door.IsUnlockable))
+            door.RefreshInternalState();
         RefreshLockPadFeedback();
     }
 
