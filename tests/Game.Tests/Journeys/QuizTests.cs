@@ -34,6 +34,10 @@ public sealed class QuizTests : IDisposable
         Assert.Equal(["The tent is open. Come and win a prize!", "Look what you can win today!"], looks.Select(look => look.Message));
         Assert.All(looks, look => Assert.True(Alive(look.OverrideCamera)));
         Assert.Equal("Host", FindFirst<QuizMaster>()!.Name);
+        // Whoever comes back later still sees that there is something to win.
+        Talk(run).DeclineQuizButton.Press();
+        run.Until(() => GameRun.IsPlaying, "play");
+        Assert.True(PrizeShines());
         Profile.LeagueModel.Debug_Set_LeaguePoints(77);
         var (coins, position) = (Profile.Currency.GetBalance("Coins").Amount, Profile.RewardTrack.CurrentDailyPrizeTrack!.PositionInTrack);
         var questions = PlayQuiz(run);
@@ -43,6 +47,7 @@ public sealed class QuizTests : IDisposable
         Assert.Contains(FindFirst<LeagueInWorldDisplay>()!.GetAllInChildren<Label>(), label => label.Text == $"{Profile.LeagueModel.CurrentLeagueOrNull!.LeaguePoints}");
 
         Assert.Equal("EveningHost", Assert.Single(FindAll<QuizMaster>()).Name);
+        Assert.False(PrizeShines());
         Assert.Contains("tomorrow", Talk(run).DescriptionText.Text);
         Leave(run);
         run.Quit();
@@ -157,6 +162,8 @@ public sealed class QuizTests : IDisposable
         run.Frames(10);
         return FindFirst<PopQuizNPCView>()!;
     }
+
+    private static bool PrizeShines() => FindFirst<DayCycleRewardDisplay>()!.Transform.Find("Rays")!.Entity.Active;
 
     private static bool IsHeard(string clip) => FindAll<AudioSource>().Any(source => source.IsPlaying && source.Clip?.Name == clip);
 

@@ -42,10 +42,7 @@ public sealed class PopQuizMiniGameState(
             MusicController.Instance?.World();
         }
         if (Alive(day.Npc))
-        {
             day.Npc!.SetMarkersShown(true);
-            day.Npc.SetClaimable(false);
-        }
     }
 
     protected override IEnumerator Play()
@@ -119,10 +116,7 @@ public sealed class PopQuizMiniGameState(
     private IEnumerator PlayQuiz()
     {
         if (Alive(day.Npc))
-        {
             LookThrough(day.Npc!.ActivityCamera);
-            day.Npc.SetClaimable(true);
-        }
         Scene.Analytics.MissionStarted(kPopQuizAnalyticsMissionId, Scene.Profile.Area.SelectedAreaId ?? "");
         MusicController.Instance?.Quiz();
         _isAsking = true;

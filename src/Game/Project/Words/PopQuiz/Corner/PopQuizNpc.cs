@@ -80,22 +80,13 @@ public sealed class PopQuizNpc : Component, IAreaLogicHandler
         if (!day.HitProgressBreakpoint || _config!.CameraSequenceBlockingFtueId is { IsCompleted: false })
             return;
         if (hasBecomeAvailable)
-        {
-            SetClaimable(true);
             Tell(day, _config.PopquizCategoryOrNull, _popQuizAvailableCameraStep, _popQuizPrizeUnlockableCameraStep);
-        }
         else if (day is { State: PopQuizState.NeedToCompleteDailyWordStars, DeltaStarsEarned: > 0 })
             Tell(day, day.CameraFocusStepCategoryOrNull ?? _config.PopquizCategoryOrNull, _starProgressCameraStep);
     }
 
     /// <summary>What the day brings from now on is for the corner of the next visit to show.</summary>
     public void AreaUnloading() => new UnregisterPopquizNPC().Raise();
-
-    public void SetClaimable(bool claimable)
-    {
-        _claimableOnRoot.SetActive(claimable);
-        _claimableOffRoot.SetActive(!claimable);
-    }
 
     /// <summary>Signs have no place in the pictures of the quiz.</summary>
     public void SetMarkersShown(bool shown)
@@ -115,7 +106,6 @@ public sealed class PopQuizNpc : Component, IAreaLogicHandler
         };
         foreach (var camera in (VirtualCamera[])[_activityCamera, _prizeViewCamera, _popQuizUnavailableCamera])
             SetCameraActive(camera, false);
-        SetClaimable(false);
     }
 
     protected override void OnStarted() => new RegisterPopquizNPC(this).Raise();
@@ -136,6 +126,13 @@ public sealed class PopQuizNpc : Component, IAreaLogicHandler
         if (state == PopQuizState.CompletedForToday)
             _dayCycleRewardDisplay.UpdateItemDisplay();
         _pointOfInterest.Tracked = state == PopQuizState.Available;
+        SetClaimable(state == PopQuizState.Available);
+    }
+
+    private void SetClaimable(bool claimable)
+    {
+        _claimableOnRoot.SetActive(claimable);
+        _claimableOffRoot.SetActive(!claimable);
     }
 
     /// <summary>The child is shown how the new stars come in, if nothing more important takes the camera.</summary>
