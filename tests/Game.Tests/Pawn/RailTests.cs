@@ -123,4 +123,21 @@ public class RailTests
         stage.Pawn.IntersectWithGrindObject(wire);
         Assert.True(stage.Motor.IsGrinding);
     }
+
+    /// <summary>On a slow machine the rider stands on the ground in the next picture, without having been seen in the air.</summary>
+    [Fact]
+    public void ARailIsHeardOnlyWhileItIsRidden()
+    {
+        using var loop = new GameLoop();
+        var pawn = AuthoredChild.Make();
+        var sound = pawn.GetAllInChildren<AudioSource>().Find(static source => source.Name == "Loop")!;
+        pawn.Motor.Rigidbody.Velocity = new(0, 0, 9);
+        loop.Frame(0.1f);
+        pawn.IntersectWithGrindObject(Rail(false, false, 0, new(0, 0.05f, 0), new(0, 0.05f, 12)));
+        loop.Frame(0.1f);
+        Assert.True(pawn.Motor.IsGrinding && sound.IsPlaying);
+        for (var i = 0; i < 20; i++)
+            loop.Frame(0.1f);
+        Assert.False(pawn.Motor.IsGrinding || sound.IsPlaying);
+    }
 }

@@ -25,14 +25,12 @@ public abstract class SpeedLoop : Component
 
     protected override void OnFrame()
     {
-        if (!_pawnMotor.Grounded || !_pawnMotor.Active)
+        if (!_pawnMotor.Grounded || !_pawnMotor.Active || !IsWanted)
         {
             if (_audioSource.IsPlaying)
                 _audioSource.Pause();
             return;
         }
-        if (!IsWanted)
-            return;
         if (!_audioSource.IsPlaying)
             _audioSource.Play();
         if (Speed is not { } speed)
