@@ -94,6 +94,18 @@ public sealed class BodyTests : IDisposable
         int Count(string name) => graphics.GetAllInChildren<ParticleSystem>().Where(particles => particles.Name == name).Sum(particles => particles.Count);
     }
 
+    [Fact]
+    public void TheDeeperTheFallTheMoreTheBodyGivesWay()
+    {
+        var body = _pawn.Graphics!.GetAllInChildren<Animator>().Find(static animator => animator.Name == "Skeleton")!;
+        foreach (var (height, depth) in new[] { (1.5f, 0), (3.1f, 0.27f), (4.5f, 0.58f), (5.9f, 0.86f), (8, 1), (10.1f, 1) })
+        {
+            _pawn.Teleport(new(0, height, -20), Quaternion.Identity);
+            Frames(2);
+            Assert.Equal(depth, body.GetLayerWeight(body.GetLayerIndex("Additive")), 0.05f);
+        }
+    }
+
     [Theory]
     [InlineData("bumped")]
     [InlineData("rides")]

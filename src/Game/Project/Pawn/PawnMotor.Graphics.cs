@@ -24,6 +24,8 @@ public sealed partial class PawnMotor
     private Vector3 AnimationVelocity(in GroundState ground, in MoveInput input)
     {
         var velocity = _rigidbody.Velocity;
+        if (!ground.Grounded)
+            velocity.Y -= _fallTakenAway;
         var back = Quaternion.Inverse(_rigidbody.Rotation);
         var local = Vector3.Transform(velocity, back);
         if (_platforms.Count > 0)

@@ -17,6 +17,9 @@ public sealed partial class PawnMotor
 
     private EjectionState _ejectionState = new() { GracePeriodExpirationTime = double.NegativeInfinity };
 
+    /// <summary>Speed that a fall lost in this step to end on the ground. The figure lands as hard as it fell.</summary>
+    private float _fallTakenAway;
+
     /// <summary>Takes effect in the next step.</summary>
     public void EjectionImpact(LaunchInfo ejectionInfo) => (_ejectionState.EjectionInfo, _ejectionState.HasImpact) = (ejectionInfo, true);
 
@@ -31,6 +34,7 @@ public sealed partial class PawnMotor
     /// <summary>Shortens a long fall so that this step ends on the ground.</summary>
     private void PredictLanding(bool willHitEjection)
     {
+        _fallTakenAway = 0;
         var velocity = _rigidbody.Velocity;
         var way = velocity.Length() * Time.Delta;
         var fall = MathF.Min(velocity.Y, 0) * Time.Delta;
@@ -46,6 +50,7 @@ public sealed partial class PawnMotor
         if (!willHitEjection && TransitMode == TransitMode.Vehicle && velocity.Unit().AlongPlane(hit.Normal) is { Y: < 0 } slope)
             landing += slope * ((velocity.Length() - landing.Length()) * _projectionVelocityScaleCurve.Evaluate(Vector3.Dot(velocity.Unit(), hit.Normal)));
         _rigidbody.Velocity = landing;
+        _fallTakenAway = landing.Y - velocity.Y;
     }
 
     /// <summary>True when a pad throws the pawn in this step; then no ordinary jump follows.</summary>
