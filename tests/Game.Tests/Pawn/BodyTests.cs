@@ -106,6 +106,19 @@ public sealed class BodyTests : IDisposable
         }
     }
 
+    [Fact]
+    public void EveryCoinOfARowTwinkles()
+    {
+        var twinkle = _pawn.GetAllInChildren<ParticleSystem>().Find(static particles => particles.Name == "Pickings")!;
+        for (var coin = 0; coin < 4; coin++)
+        {
+            var before = twinkle.Count;
+            _pawn.NotifyObjectPickup();
+            Assert.True(twinkle.Count > before);
+            Frames(0.14f);
+        }
+    }
+
     [Theory]
     [InlineData("bumped")]
     [InlineData("rides")]
