@@ -106,6 +106,20 @@ public sealed class BodyTests : IDisposable
         }
     }
 
+    /// <summary>However many pictures a second there are, it shows where the feet will come down.</summary>
+    [Fact]
+    public void TheShadowOfAJumpLiesOnTheGround()
+    {
+        var shadow = _pawn.Graphics!.GetAllInChildren<MeshRenderer>().Find(static renderer => renderer.Name == "Spot")!;
+        _pawn.Motor.Jump();
+        for (var i = 0; i < 70; i++)
+        {
+            _loop.Frame(1 / 60f);
+            Assert.False(shadow.ForcedOff);
+            Assert.Equal(0.02f, shadow.Transform.Position.Y, 0.01f);
+        }
+    }
+
     [Fact]
     public void EveryCoinOfARowTwinkles()
     {
