@@ -190,6 +190,13 @@ public class AccountTests : ServicesTest
         Assert.Equal("Unauthorized", (await Apple("eyJhbGciOiJub25lIn0.eyJzdWIiOiJtaWEifQ.", "False")).Outcome);
         Assert.Equal("mia", (string)(await device.Get("/account")).Json["apple_id"]!);
 
+        // Who has played before registering is the same family afterwards.
+        device = NewDevice();
+        await device.Post("/auth/register-anonymous", new { });
+        var family = (string)(await device.Get("/account")).Json["guid"]!;
+        Assert.Equal("ok", (await Apple(Services.MakeAppleIdentity("noa"), "True")).Outcome);
+        Assert.Equal(family, (string)(await device.Get("/account")).Json["guid"]!);
+
         const string Redirect = "rovlexgame://login?deep_link_value=login_with_clever";
         var page = await new HttpClient().GetStringAsync(
             $"{Services.Address}/authorise/clever?response_type=code&redirect_uri={Uri.EscapeDataString(Redirect)}&client_id=x");

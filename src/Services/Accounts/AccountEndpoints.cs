@@ -70,6 +70,7 @@ internal sealed class AccountEndpoints(
     {
         var identity = outside.ReadAppleIdentity(body.AppleIdToken);
         var registers = string.Equals(http.Request.Headers["x-sso-registration"], "True", StringComparison.OrdinalIgnoreCase);
+        var caller = registers && http.Request.Headers.ContainsKey("x-access-token") ? logins.Find(http.Request) : null;
         var id = await database.Write(connection =>
         {
             var known = connection.Number($"SELECT id FROM accounts WHERE apple_id = {identity}");
@@ -79,7 +80,8 @@ internal sealed class AccountEndpoints(
                 throw ServiceFailure.NotFound("The account");
             if (known != 0)
                 return known;
-            var account = Account.Create(connection, Now);
+            // A family that plays already keeps its children.
+            var account = caller is { AuthType: AuthType.Anonymous } ? caller : Account.Create(connection, Now);
             connection.Run($"UPDATE accounts SET apple_id = {identity} WHERE id = {account.Id}");
             return account.Id;
         });
