@@ -18,10 +18,10 @@ public sealed partial class AccountController(
     public const string TermsVersion = "0.0.1";
 
     public VornAccount Account { get; private set; } = new();
-    public string? AccountEmail => Account.Email;
+    public string? AccountEmail => HasRealEmail(Account) ? Account.Email : null;
 
     /// <summary>By what a person knows which account it is.</summary>
-    public string ReadableName => HasRealEmail(Account) ? Account.Email! : $"{(AccountType == AccountType.halvery ? "account" : AccountType + " account")} {AccountId}";
+    public string ReadableName => AccountEmail ?? $"{(AccountType == AccountType.halvery ? "account" : AccountType + " account")} {AccountId}";
 
     public AccountType AccountType => Account.AccountType ?? AccountType.halvery;
     public AccessTokenPayload? AccessTokenPayload => appBackend.AccessTokenPayload;

@@ -62,7 +62,7 @@ public sealed class AccountSettingsViewController(GameScene scene, DeleteAccount
         view.Link.SetLinked(hasEmail || hasApple);
         view.DeleteAccountLinkLabel.Entity.SetActive(hasEmail || hasApple);
         view.SignOutButton.Entity.SetActive(hasEmail || hasApple);
-        string[] information = [hasApple && SignIn.IsAppleSignInAvailable ? Config.SignedInWithAppleText : "", RichText.Escape(account.Email ?? "")];
+        string[] information = [hasApple && SignIn.IsAppleSignInAvailable ? Config.SignedInWithAppleText : "", RichText.Escape(scene.Account.AccountEmail ?? "")];
         view.AccountInformationLabel.Text = string.Join('\n', information.Where(line => line.Length > 0));
     }
 
