@@ -72,12 +72,18 @@ public sealed class MenuTests : IDisposable
             run.Until(() => !GameRun.IsPlaying && FindFirst<NavigationBar>() == null, "the end of the session");
             run.Until(() => GameRun.IsPlaying, "another session");
             Assert.Equal(("Sam", "RedCap"), (GameRun.Game.Profile.Character.CurrentCharacter, Hat));
+
+            // The window is closed in the room.
+            hand.Tap(Key.Escape);
+            WaitForRoom(run);
+            hand.Press(FindFirst<InventoryView>()!.HatButtons.First(button => button.Key.ItemId == "SkyCap").Value.Button);
             run.Quit();
             Assert.DoesNotContain(run.Lines, line => line.Kind is LogKind.Error or LogKind.Exception);
         }
         using (var run = new GameRun(_folder))
         {
             run.Until(() => GameRun.IsPlaying, "play on another day");
+            Assert.Equal("SkyCap", Hat);
             Assert.Equal("RedCap", GameRun.Game.Profile.Character.GetGearSetForCharacter(GameRun.Game.GameConfig.GetCharacterConfigOrNull("Zoe")!).Hat);
             run.Quit();
         }

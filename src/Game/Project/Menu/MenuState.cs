@@ -93,6 +93,9 @@ public sealed class MenuState(GameScene scene, NotificationController notificati
         _mainMenuController = null;
     }
 
+    /// <summary>The window is closed in the room: the child still wears its new hat tomorrow.</summary>
+    public void Quit() => _mainMenuController?.SaveStateForCurrentView();
+
     private void Build()
     {
         SetGameCameraActive(false);
