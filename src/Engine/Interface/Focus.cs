@@ -190,7 +190,7 @@ internal sealed class FocusTracker(InterfaceSystem system)
         foreach (var canvas in system.Canvases)
             if (canvas.Kind == CanvasKind.Screen)
                 foreach (var control in canvas.Entity.GetAllInChildren<Control>())
-                    if (control.IsInteractable && TakesFocus(control) && IsUncovered(control))
+                    if (control.IsInteractable && control is not Slider { ShowsOnly: true } && TakesFocus(control) && IsUncovered(control))
                         found.Add(control);
         return found;
     }

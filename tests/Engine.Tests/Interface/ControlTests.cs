@@ -228,6 +228,7 @@ public class ControlTests
         go.Paint = "go";
         var pressed = 0;
         go.Clicked.Add(() => pressed++);
+        Hand.Make<Slider>(canvas, "Progress", default, new(100, 24)).ShowsOnly = true;
         test.Frames(2);
 
         hand.Tap(Key.Right);
