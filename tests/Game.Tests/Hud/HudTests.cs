@@ -259,9 +259,12 @@ public class HudTests : GameTest
         Assert.Empty(told);
         Frames(60);
         Assert.Equal(["Court!"], told);
-        new PlaceOpenedEvent("Quay", Calm: 1).Raise();
-        new LoadAreaEvent().Raise();
-        Frames(90);
+        foreach (var goOn in new Action[] { static () => new LoadAreaEvent().Raise(), static () => new LoadAreaWithActivityEvent().Raise(), static () => new GoToHubworldEvent().Raise() })
+        {
+            new PlaceOpenedEvent("Quay", Calm: 1).Raise();
+            goOn();
+            Frames(90);
+        }
         Assert.Single(told);
     }
 

@@ -93,6 +93,8 @@ public sealed class UnlockHudView : Component
         _listening.To<PlaceOpenedEvent>(OnPlaceOpened);
         // Whoever stands in it already need not be told.
         _listening.To<LoadAreaEvent>(_ => _opened = null);
+        _listening.To<LoadAreaWithActivityEvent>(_ => _opened = null);
+        _listening.To<GoToHubworldEvent>(_ => _opened = null);
         _listening.To<StartNewSessionEvent>(_ => _opened = null);
     }
 
