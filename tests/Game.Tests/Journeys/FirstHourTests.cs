@@ -76,10 +76,7 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
         Says(run, "Have a look around");
         child.Wait(15);
         // Its room is open to it all the same, and changes nothing.
-        child.Tap(Key.Escape);
-        run.Until(() => FindFirst<GameInput>()!.CanCloseMainMenu && !GameRun.IsPlaying, "its room");
-        child.Tap(Key.Escape);
-        run.Until(() => GameRun.IsPlaying, "play after the room");
+        VisitRoom(run, child);
         Says(run, "Have a look around");
         Input.Devices.Set(Key.W, true);
         child.Wait(1);
@@ -121,6 +118,7 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
         child.Wait(1);
         Input.Devices.Set(Key.W, false);
         Assert.True(Vector3.Distance(stuck, ChildAtKeys.Place) < 0.5f);
+        VisitRoom(run, child);
         new GoToHubworldEvent(AreaEnteredAction.QuickTravel).Raise();
         run.Until(() => GameRun.IsPlayingIn == "Starwick", "home");
         Is("TutorialAttack", FtueStateType.None);
@@ -228,6 +226,14 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
 
     private static void Says(GameRun run, string text) => run.Until(
         () => GameRun.Game.Hud.FtueMessage is { IsShowing: true } bubble && bubble.GetAllInChildren<Label>().Exists(label => label.Text.Contains(text)), $"\"{text}\"");
+
+    private static void VisitRoom(GameRun run, ChildAtKeys child)
+    {
+        child.Tap(Key.Escape);
+        run.Until(() => FindFirst<GameInput>()!.CanCloseMainMenu && !GameRun.IsPlaying, "its room");
+        child.Tap(Key.Escape);
+        run.Until(() => GameRun.IsPlaying, "play after the room");
+    }
 
     private static void PaintNextWall(GameRun run, ChildAtKeys child)
     {

@@ -35,7 +35,8 @@ public sealed class FtueAttack : Component
             return;
         pawn.Motor.KillVelocity();
         _ftueId.Initiate();
-        GameInput.Instance?.SetDisabledInputState(GameInput.DisabledInput.AllButInteractAndCameraPan, "Attack ftue");
+        // The way to the room stays open, as in every lesson.
+        GameInput.Instance?.SetDisabledInputState(GameInput.DisabledInput.AllButInteractAndCameraPan & GameInput.DisabledInput.AllButToggleMainMenu, "Attack ftue");
         FtueSystem.Instance.ShowHudMessage(new()
         {
             Message = _hudMessageText,
