@@ -56,14 +56,30 @@ public sealed class PlayInputTests : IDisposable
         GameRun.Game.Pawn.Teleport(new(-15, 0.1f, 14), Quaternion.Identity);
         new ChildAtKeys(run).RunTo(-18, 11.8f, near: 0.7f);
         run.Until(() => WorldArMarker.CurrentTarget != null, "the shop");
-        GameRun.Game.Hud.OpenAcceptPopup(null, "It is raining.", null);
-        run.Frames(60);
-        Input.Devices.MoveMouseTo(Hand.Center(FindFirst<PopupView>()!.AcceptButton!.Rect));
-        Input.Devices.Set(MouseButton.Left, true);
-        Input.Devices.Set(MouseButton.Left, false);
-        run.Until(() => FindFirst<PopupView>() == null, "the answer");
-        run.Frames(30);
-        Assert.True(GameRun.IsPlaying);
+        // One question has come over another, and each is answered in its own way.
+        foreach (var firstIsQuick in (bool[])[true, false])
+        {
+            foreach (var message in (string[])["It is raining.", "The disk is full."])
+            {
+                GameRun.Game.Hud.OpenAcceptPopup(null, message, null);
+                run.Frames(60);
+            }
+            Answer(firstIsQuick);
+            Answer(!firstIsQuick);
+        }
+
+        void Answer(bool isQuick)
+        {
+            var popup = (PopupView)ScreenViewController.Instance.TopScreen!;
+            Input.Devices.MoveMouseTo(Hand.Center(popup.AcceptButton!.Rect));
+            Input.Devices.Set(MouseButton.Left, true);
+            if (!isQuick)
+                run.Frames(5);
+            Input.Devices.Set(MouseButton.Left, false);
+            run.Until(() => !Alive(popup), "the answer");
+            run.Frames(30);
+            Assert.True(GameRun.IsPlaying);
+        }
     }
 
     [Fact]

@@ -95,7 +95,7 @@ public sealed partial class GameInput : Component, IScreenMouse
     /// <summary>Replaces what was switched off before: the last caller wins.</summary>
     public void SetDisabledInputState(DisabledInput type, string source)
     {
-        if ((_disabledInput & ~type & DisabledInput.Interact) != 0)
+        if ((type & DisabledInput.Interact) == 0)
             _frameOfReturn = Time.Frame;
         _disabledInput = type;
         if ((type & DisabledInput.CameraPan) != 0)
@@ -203,7 +203,8 @@ public sealed partial class GameInput : Component, IScreenMouse
         ReadLook();
         _pawnInputController.SetInputState(ReadMovement());
         // The tap of a touchpad that has closed a card or answered a question is over within a frame. It was not meant for what the child stands before.
-        var isMeantForPlay = _frameOfReturn != Time.Frame;
+        // Nor is a press on a question that lay below the one just answered.
+        var isMeantForPlay = _frameOfReturn != Time.Frame && ScreenViewController.Instance.ActivePopupsCount == 0;
         if (isMeantForPlay && _jumpInputAction.WasPressed && _onJumpTimer.HasElapsed)
             Jump();
         if (isMeantForPlay && _interactInputAction.WasPressed && _onInteractTimer.HasElapsed)
