@@ -24,8 +24,10 @@ public sealed class Wandering : SimpleState<AmbientNpcController>
 
     public override void Execute(AmbientNpcController owner)
     {
-        // Who waves at a child that stands by the way stops for it.
-        if (owner.Face(_pathController.CurrentWaypoint.Position, _speedConfig.RotationSpeed * Time.Delta) && !_graphics.IsReacting)
+        // Who waves at a child that stands by the way stops for it, and turns to it.
+        var isWaving = _graphics.IsReacting;
+        var goal = isWaving && owner.PawnRigidbody is { } pawn ? pawn.Position : _pathController.CurrentWaypoint.Position;
+        if (owner.Face(goal, _speedConfig.RotationSpeed * Time.Delta) && !isWaving)
             owner.Walk(_speedConfig.Speed * Time.Delta);
         if (!Advance(owner) && owner.SeesPawnMove)
             owner.ChangeState<LookAtPlayer>();
