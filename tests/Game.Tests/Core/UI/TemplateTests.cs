@@ -34,6 +34,22 @@ public class TemplateTests : GameTest
         Assert.Equal(["yes", "stay"], answers);
     }
 
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(2, false)]
+    public void ShortRequestsAreNotMentionedUnlessTheyAddUp(int framesBetween, bool isMentioned)
+    {
+        var busy = new ThinkingOverlayController(_content.Get<ThinkingOverlay>("interface/BusyOverlay"));
+        for (var request = 0; request < 4; request++)
+        {
+            Frames(framesBetween);
+            busy.Show();
+            Frames(12);
+            busy.Hide();
+        }
+        Assert.Equal(isMentioned, FindFirst<ThinkingOverlay>()!.FadeGroup!.Alpha > 0);
+    }
+
     [Fact]
     public void EveryScreenOfTheInterfaceCanBeMade() =>
         Assert.DoesNotContain(_content.Check(), problem => problem.Contains("interface/"));

@@ -12,6 +12,8 @@ public sealed class ThinkingOverlay : Component
     [Authored] private float _patience;
 
     private Tween? _currentTween;
+    private double _busySince;
+    private int _lastBusyFrame;
 
     public Label? MessageLabel => _messageLabel;
 
@@ -43,10 +45,15 @@ public sealed class ThinkingOverlay : Component
     private Sequence Begin(bool shows, float duration)
     {
         _currentTween?.Kill();
+        // Requests that follow on each other at once are one wait for whoever sits there.
+        if (FadeGroup is { BlocksPointer: true })
+            _lastBusyFrame = Time.Frame;
+        else if (shows && _lastBusyFrame != Time.Frame)
+            _busySince = Time.RealNow;
         Block(shows);
         var sequence = new Sequence(this);
         if (shows && FadeGroup is { Alpha: 0 })
-            sequence.Wait(_patience);
+            sequence.Wait(_patience - (float)(Time.RealNow - _busySince));
         if (FadeGroup != null)
             sequence.Append(FadeGroup.TweenAlpha(shows ? 1 : 0, duration).Eased(Ease.OutBack));
         _currentTween = sequence.InRealTime();
