@@ -58,7 +58,7 @@ public sealed class OnboardingVideo(OnboardingVideoViewController viewController
 
     private static void FadeWorldMusic(float volume)
     {
-        PlaylistPlayer.Instance?.FadeToVolume("Active", FadeSeconds, volume);
-        PlaylistPlayer.Instance?.FadeToVolume("Calm", FadeSeconds, volume);
+        PlaylistPlayer.Instance?.FadeToVolume("Active", volume, FadeSeconds);
+        PlaylistPlayer.Instance?.FadeToVolume("Calm", volume, FadeSeconds);
     }
 }
