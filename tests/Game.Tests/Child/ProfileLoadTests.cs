@@ -114,14 +114,8 @@ public sealed class ProfileLoadTests : ChildhoodTest
     [InlineData(2019)]
     public void AStudentSeesTheTeachersWordsAndIsRewardedOnce(int year)
     {
-        const string Redirect = "rovlexgame://login?deep_link_value=login_with_clever";
         Device.Now = ServicesClock.Now = new(year, 1, 14, 15, 0, 0, default);
-        WakeUp(Child);
-        Run(Profile.UnloadAsync(default));
-        var page = Run(new HttpClient().GetStringAsync($"{Services.Address}/authorise/clever?response_type=code&redirect_uri={Uri.EscapeDataString(Redirect)}"));
-        Run(Backend.SignInWithCleverAsync(Regex.Match(page, "code=([^\"]+)").Groups[1].Value, Redirect, null, default));
-        LoadChild(AddChild("Mia"));
-
+        ComeFromSchool();
         var assignments = Profile.AssignmentsProfileController;
         var current = Run(assignments.GetAssignmentInfoAsync(new())).Single();
         Assert.Equal((current, 8, 0f), (assignments.GetCurrentAssignmentOrNull(), current.AssignmentWordsById.Count, current.ProgressPercentage));
@@ -132,5 +126,33 @@ public sealed class ProfileLoadTests : ChildhoodTest
         Assert.True(assignments.HasClaimableAssignmentInCache);
         Assert.True(assignments.TryClaimRewardForAssignmentCompletion(Config.AssignmentForSchoolsConfig.AssignmentCompletionReward.AsItemValue, current.AssignmentId));
         Assert.Equal((false, 200), (assignments.HasClaimableAssignmentInCache, Profile.Currency.GetBalance("Coins").Amount));
+    }
+
+    [Fact]
+    public void LastWeeksRewardIsAnnouncedWhileThisWeeksWordsArePractised()
+    {
+        ComeFromSchool();
+        var assignments = Profile.AssignmentsProfileController;
+        // Met now, it is not among the new words of next week.
+        Play(Words.GetWordsForActivity(ActivityType.DailyWords).AllWordsForActivity[0]);
+        foreach (var word in Run(assignments.GetAssignmentInfoAsync(new())).Single().AssignmentWordsById.Keys)
+            Document.Words.GetOrNew(word).Tier1Successes = 8;
+        Device.Now = ServicesClock.Now += TimeSpan.FromDays(7);
+        Run(assignments.RefreshAssignmentsCacheAsync(new()));
+
+        var isAnnounced = false;
+        assignments.OnAssignmentsUpdated += (_, hasReward) => isAnnounced = hasReward;
+        assignments.NotifyWordExposure(assignments.GetCurrentAssignmentOrNull()!.AssignmentWordsById.Keys.Last(), WordActivityType.AssembleSyllables);
+        Assert.True(isAnnounced);
+    }
+
+    private void ComeFromSchool()
+    {
+        const string Redirect = "rovlexgame://login?deep_link_value=login_with_clever";
+        WakeUp(Child);
+        Run(Profile.UnloadAsync(default));
+        var page = Run(new HttpClient().GetStringAsync($"{Services.Address}/authorise/clever?response_type=code&redirect_uri={Uri.EscapeDataString(Redirect)}"));
+        Run(Backend.SignInWithCleverAsync(Regex.Match(page, "code=([^\"]+)").Groups[1].Value, Redirect, null, default));
+        LoadChild(AddChild("Mia"));
     }
 }

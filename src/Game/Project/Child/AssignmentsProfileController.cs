@@ -57,7 +57,7 @@ public sealed class AssignmentsProfileController(
         Log.Info($"{kLogPrefix}Fetched {found.Count} assignments with ids: {string.Join(", ", found.Keys)}");
         (_assignmentsByIdCache, _currentAssignmentIdOrNull, _cacheIsValid) = (found, FindCurrent(found.Values)?.AssignmentId, true);
         _assignmentIdsThatNeedProgressUpdate.Clear();
-        RaiseUpdated(HasClaimableAssignmentInCache);
+        RaiseUpdated();
     }
 
     public AssignmentInfo? GetCurrentAssignmentOrNull()
@@ -74,7 +74,6 @@ public sealed class AssignmentsProfileController(
     /// <summary>Every practice of one of the words counts, whatever its kind.</summary>
     public void NotifyWordExposure(string wordId, WordActivityType wordActivityType)
     {
-        var hasClaimable = false;
         foreach (var assignment in _assignmentsByIdCache.Values)
         {
             if (!assignment.AssignmentWordsById.TryGetValue(wordId, out var word))
@@ -83,10 +82,9 @@ public sealed class AssignmentsProfileController(
             Log.Info($"Assignments cache invalid due to new exposure to word: {word.WordText}, id: {wordId}");
             assignment.AssignmentTotalProgressReps++;
             _assignmentIdsThatNeedProgressUpdate.Add(assignment.AssignmentId);
-            hasClaimable |= IsClaimable(assignment);
         }
         if (_currentAssignmentIdOrNull is { } current && _assignmentIdsThatNeedProgressUpdate.Contains(current))
-            RaiseUpdated(hasClaimable);
+            RaiseUpdated();
     }
 
     public bool TryClaimRewardForAssignmentCompletion(ItemValue reward, string assignmentId)
@@ -101,7 +99,7 @@ public sealed class AssignmentsProfileController(
         return true;
     }
 
-    public void OnAssignmentRewardClaimed() => RaiseUpdated(HasClaimableAssignmentInCache);
+    public void OnAssignmentRewardClaimed() => RaiseUpdated();
 
     public Task<AppBackend.WordsResponse<WordData>> GetWordsForAssignmentAsync(
         IReadOnlyList<string> wordIds, RequestBehaviourVorn requestBehaviour, CancellationTokenSource cancellation) =>
@@ -131,5 +129,5 @@ public sealed class AssignmentsProfileController(
 
     private bool IsClaimable(AssignmentInfo assignment) => assignment.ProgressPercentage >= 1 && !HasClaimedRewardForAssignment(assignment.AssignmentId);
 
-    private void RaiseUpdated(bool hasClaimable) => OnAssignmentsUpdated?.Invoke(GetCurrentAssignmentOrNull(), hasClaimable);
+    private void RaiseUpdated() => OnAssignmentsUpdated?.Invoke(GetCurrentAssignmentOrNull(), HasClaimableAssignmentInCache);
 }
