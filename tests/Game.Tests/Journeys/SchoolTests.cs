@@ -57,6 +57,14 @@ public sealed class SchoolTests : IDisposable
             run.Accept("Network Error");
             run.Until(() => FindAll<Label>().Any(static label => label.Text == "Nothing to do here."), "an empty list");
             Close(run);
+
+            // One answer leads home, whatever is to be fetched there.
+            new GoToHubworldEvent().Raise();
+            run.Until(() => FindFirst<PopupView>() != null, "the question");
+            run.Frames(60);
+            run.StartServicesAgain();
+            run.Follow("Retry");
+            run.Until(() => GameRun.IsPlaying, "home");
         }
     }
 

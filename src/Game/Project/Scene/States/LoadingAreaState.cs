@@ -84,8 +84,9 @@ public sealed class LoadingAreaState(
         hubNews.SetUpDay(data.Area);
 
         var stopwatch = Stopwatch.StartNew();
-        var assignments = data.Area.IsHubWorld && scene.Account.IsSchoolAccount ? RefreshAssignments() : Task.CompletedTask;
-        yield return RefreshWords(data.Area.IsHubWorld);
+        var words = RefreshWords(data.Area.IsHubWorld);
+        var assignments = data.Area.IsHubWorld && scene.Account.IsSchoolAccount ? RefreshAssignments(words) : Task.CompletedTask;
+        yield return words;
         new RequestZoomEvent(ResetZoom: true, ZoomTargetOverride: 0).RaiseIfHeard();
         var prefetch = wordPrefetcher.PrefetchWordsAsync(scene.Words.GetTodaysWords(), Quit);
         if (!string.IsNullOrEmpty(data.HubWorldSpawnTarget))
@@ -167,7 +168,7 @@ public sealed class LoadingAreaState(
     }
 
     /// <summary>What the teacher has set. The first attempt is silent; only the second may trouble the child with what went wrong.</summary>
-    private async Task RefreshAssignments()
+    private async Task RefreshAssignments(Task words)
     {
         var cancellation = CancellationTokenSource.CreateLinkedTokenSource(Quit);
         try
@@ -176,6 +177,8 @@ public sealed class LoadingAreaState(
         }
         catch (Exception exception) when (exception is not OperationCanceledException)
         {
+            // Who has no connection is asked there already, and two equal questions would want two answers.
+            await Task.WhenAny(words);
             await RequestBehaviourVorn.GetDefault().ExecuteRequestAsync(async () =>
             {
                 await scene.Profile.AssignmentsProfileController.RefreshAssignmentsCacheAsync(cancellation);
