@@ -137,10 +137,9 @@ public sealed class DefinitionCardViewController(
 
     private async Task PlayWordAsync(DefinitionCardView card, WordFragment word)
     {
-        if (card.AudioSource.IsPlaying)
-            return;
         var (clip, _) = await words.GetAudioClipFromCacheOrDownloadAsync(word.Audio.AudioUri, Quit);
-        if (!Alive(card))
+        // Whoever has pressed twice meanwhile hears it once.
+        if (!Alive(card) || card.AudioSource.IsPlaying)
             return;
         if (clip == null)
             Log.Error($"No clip found for word: {word.Text}");
