@@ -18,14 +18,7 @@ public sealed class SchoolTests : IDisposable
     [Fact]
     public void TheRewardComesOnceAndTheWayBackIsAlwaysThere()
     {
-        using (var run = new GameRun(_folder))
-        {
-            run.Until(() => GameRun.IsPlaying, "play");
-            Assert.False(GameRun.Game.Hud.AssignmentsHudWidget.Entity.Active);
-            var signIn = SignIn(run.Host.Services!.Address);
-            run.Until(() => signIn.IsCompletedSuccessfully, "the school's sign-in");
-            run.Quit();
-        }
+        JoinClass();
         using (var run = new GameRun(_folder))
         {
             // The first thing it sees, and it can go at once.
@@ -66,6 +59,46 @@ public sealed class SchoolTests : IDisposable
             run.Follow("Retry");
             run.Until(() => GameRun.IsPlaying, "home");
         }
+    }
+
+    [Fact]
+    public void EveryWordCanBeLookedUp()
+    {
+        JoinClass();
+        using var run = new GameRun(_folder);
+        Close(run);
+        new OpenMenuEvent(MenuView.School).Raise();
+        FindTask(run).ExpandWordListButton.Press();
+        run.Frames(2);
+        var word = FindFirst<WordButtonWidget>()!;
+        var text = word.Label.Text;
+
+        word.Button.Press();
+        run.Until(() => FindFirst<DefinitionCardView>()?.WordLabel.Text == text, "the card");
+        Assert.NotEmpty(Read(FindFirst<DefinitionCardView>()!));
+        run.Frames(30);
+        run.Press(Key.Escape);
+        run.Until(() => FindFirst<DefinitionCardView>() == null, "the list");
+
+        run.StopServices();
+        word.Button.Press();
+        run.Until(() => FindFirst<PopupView>() != null, "the news that it doesn't come");
+        Assert.Empty(Read(FindFirst<DefinitionCardView>()!));
+        run.Accept("Network Error");
+        run.Until(() => FindFirst<DefinitionCardView>() == null, "the list again");
+
+        static IEnumerable<string> Read(DefinitionCardView card) =>
+            card.GetAllInChildren<Label>().Where(static label => label is { Entity.ActiveInScene: true, Text: not "" }).Select(static label => label.Text);
+    }
+
+    private void JoinClass()
+    {
+        using var run = new GameRun(_folder);
+        run.Until(() => GameRun.IsPlaying, "play");
+        Assert.False(GameRun.Game.Hud.AssignmentsHudWidget.Entity.Active);
+        var signIn = SignIn(run.Host.Services!.Address);
+        run.Until(() => signIn.IsCompletedSuccessfully, "the school's sign-in");
+        run.Quit();
     }
 
     private static AssignmentWidget FindTask(GameRun run)
