@@ -72,6 +72,9 @@ public sealed class SchoolTests : IDisposable
         run.Frames(2);
         var word = FindFirst<WordButtonWidget>()!;
         var text = word.Label.Text;
+        // The longest one, too, stands there as it is spelt.
+        word.Label.Text = "simultaneously";
+        Assert.True(word.Label.Measure(1000).X <= word.Label.Rect.Width);
 
         word.Button.Press();
         run.Until(() => FindFirst<DefinitionCardView>()?.WordLabel.Text == text, "the card");
