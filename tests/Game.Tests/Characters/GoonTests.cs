@@ -163,6 +163,22 @@ public sealed class GoonTests : GameTest
     }
 
     [Fact]
+    public void HitAgainWhereItLiesItFliesFromThere()
+    {
+        _pawn.Motor.Teleport(new(0, 0, -25), Quaternion.Identity);
+        var goon = Spawn("Wump", new(0, 0, 9));
+        Frames(5);
+        Hit(goon, new(0, 2, 6));
+        Seconds(1);
+        var lies = goon.Get<GoonRagdollHandler>()!.Torso.Position;
+        Assert.True(lies.Z > 10);
+        Hit(goon, new(0, 2, 0));
+        Frames(5);
+        Assert.Equal(2, goon.Blackboard!.DamageSuffered);
+        Assert.InRange(goon.Get<GoonRagdollHandler>()!.Torso.Position.Z, lies.Z - 0.5f, lies.Z + 1);
+    }
+
+    [Fact]
     public void ItLiesAsLongAsTheChildReadsAndGetsUpAfterwards()
     {
         _pawn.Motor.Teleport(new(0, 0, -25), Quaternion.Identity);

@@ -63,7 +63,8 @@ internal sealed class GoonDoll
 
     public void Switch(bool on)
     {
-        if (on)
+        // Who is hit again flies on from where it lies.
+        if (on && !TorsoBody.Enabled)
             Straighten();
         foreach (var (body, flesh, _) in _parts)
         {
