@@ -176,6 +176,7 @@ public sealed class GoonTests : GameTest
         Frames(5);
         Assert.Equal(2, goon.Blackboard!.DamageSuffered);
         Assert.InRange(goon.Get<GoonRagdollHandler>()!.Torso.Position.Z, lies.Z - 0.5f, lies.Z + 1);
+        Assert.InRange(goon.GetAllInChildren<ParticleSystem>().Find(static paint => paint.Name == "Splat")!.Transform.Position.Z, lies.Z - 1.5f, lies.Z + 1.5f);
     }
 
     [Fact]
