@@ -1,6 +1,7 @@
 using Vorn.Core.Tests;
 using Vorn.Project.AI.BehaviourTree;
 using Vorn.Project.Spawning;
+using Vorn.Project.TriggerSystem;
 
 namespace Vorn.Project.Tests;
 
@@ -177,6 +178,20 @@ public sealed class GoonTests : GameTest
         Assert.Equal(2, goon.Blackboard!.DamageSuffered);
         Assert.InRange(goon.Get<GoonRagdollHandler>()!.Torso.Position.Z, lies.Z - 0.5f, lies.Z + 1);
         Assert.InRange(goon.GetAllInChildren<ParticleSystem>().Find(static paint => paint.Name == "Splat")!.Transform.Position.Z, lies.Z - 1.5f, lies.Z + 1.5f);
+    }
+
+    [Fact]
+    public void KnockedIntoTheSeaItGoesHomeAtOnce()
+    {
+        var sea = Block(new(0, -6, 40), new(60, 6, 20));
+        sea.SetActive(false);
+        sea.Get<BoxCollider>()!.IsTrigger = true;
+        sea.Add<DeathCollision>().Listen(sea.Add<Trigger>());
+        sea.SetActive(true);
+        var goon = Spawn("Wump", new(0, 0, 28));
+        Frames(5);
+        Hit(goon, new(0, 3, 8));
+        FramesUntil(() => goon.IsDying, most: 100);
     }
 
     [Fact]
