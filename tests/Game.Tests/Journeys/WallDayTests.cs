@@ -118,6 +118,25 @@ public sealed class WallDayTests : IDisposable
         Assert.Equal((6, 1, coins + 15), (Profile.CollectedStarCount, Profile.Area.GetAreaProgress(Content.Current.Get<AreaConfig>("GullQuay")), Coins));
     }
 
+    /// <summary>A child can become somebody else in the middle of a mission.</summary>
+    [Fact]
+    public void AWallIsSignedByWhoPaintsIt()
+    {
+        using var run = new GameRun(_folder);
+        run.Until(() => GameRun.IsPlayingIn == "Starwick", "play");
+        var paints = (GraffitiGameActivity)Activities.FindActivityFor(ActivityType.DailyWords);
+        (paints.DebugUseEnforcedPaddingWallsCounts, paints.DebugEnforcedAmountOfPaddingWalls) = (true, 2);
+        Travel(run, "GullQuay");
+        Profile.Currency.AddCurrency("Spraycans", 2);
+        foreach (var name in (string[])["Leo", "Zoe"])
+        {
+            Profile.Character.SelectCharacter(Content.Current.Get<CharacterConfig>(name));
+            var wall = Walls().First();
+            Assert.True(Touch(wall));
+            Assert.Contains(wall.GetAllInChildren<Transform>(), part => part.Name == "Sign" + name);
+        }
+    }
+
     /// <summary>Walls want a quiet moment.</summary>
     private static void RestWhileAGoonCharges(GameRun run)
     {

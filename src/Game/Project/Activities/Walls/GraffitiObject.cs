@@ -125,6 +125,8 @@ public sealed class GraffitiObject : SceneObject<GraffitiObject>, IAutoRenamable
 
     public int GetRandomTemplateId() => RandomUtilities.Range(0, _graphics.TemplateCount);
 
+    public void SetCharacterGraffiti(Entity characterGraffiti) => _characterGraffiti = characterGraffiti;
+
     public void SetCurrentTagStateData(TagState state) => _currentTagState = state;
 
     public void DebugSetWordGraffiti(string word, string? secondaryWord, WordActivityType activity, int styleIndex) =>

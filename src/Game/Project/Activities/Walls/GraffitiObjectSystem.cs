@@ -28,6 +28,7 @@ public sealed class GraffitiObjectSystem
     public IReadOnlyDictionary<string, GraffitiObject> GraffitiObjects => _graffitiObjects;
 
     private Area? CurrentArea => Alive(_currentArea) ? _currentArea : null;
+    private Entity CharacterGraffiti => _characterGraffiti?.WaitForCompletion() ?? _config.FallBackCharacterGraffitiTemplate;
 
     public void InitializeForArea(Area area)
     {
@@ -55,7 +56,7 @@ public sealed class GraffitiObjectSystem
 
     private void AddWalls(IEnumerable<GraffitiObject> walls)
     {
-        var characterGraffiti = _characterGraffiti?.WaitForCompletion() ?? _config.FallBackCharacterGraffitiTemplate;
+        var characterGraffiti = CharacterGraffiti;
         foreach (var wall in walls)
         {
             if (wall.Config == null)
@@ -160,8 +161,13 @@ public sealed class GraffitiObjectSystem
             _profile.Currency.SpendCurrency(price.AsValue);
     }
 
-    public void AppleCharacterTagToGraffitiObjectInArea(GraffitiObject wall) =>
+    public void AppleCharacterTagToGraffitiObjectInArea(GraffitiObject wall)
+    {
+        // The child may have become somebody else since it came here.
+        LoadCharacterGraffiti();
+        wall.SetCharacterGraffiti(CharacterGraffiti);
         Paint(wall, new() { HasCharacterGraffiti = true }, GraffitiObjectTagPhase.HasCharacterGraffiti);
+    }
 
     public void OnGraffitiObjectWasPainted(string objectId, TagState state, GraffitiObjectTagPhase phase)
     {
