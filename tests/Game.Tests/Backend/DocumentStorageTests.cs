@@ -232,6 +232,23 @@ public sealed class DocumentStorageTests : ChildTest
         Assert.Equal(stars, Run(documents.ProfileProgression.Load(Child, false, None)).Data.Stars);
     }
 
+    /// <summary>A virus scanner looks at what has just been written.</summary>
+    [Fact]
+    public void AFileThatSomebodyHoldsKeepsNoWriteBack()
+    {
+        Run(Progress.Load(Child, false, None));
+        using (new FileStream(DataFolder.Of("Writes.jsonl"), FileMode.Open, FileAccess.Read, FileShare.None))
+        {
+            for (var stars = 1; stars < 3; stars++)
+            {
+                Progress.Value!.Stars = stars;
+                Progress.Save();
+            }
+            Run(_documents.WaitForPendingWritesAsync(RequestBehaviourCloudStore.GetDefault(false, true)));
+        }
+        Assert.Equal(2, ReadStored().Stars);
+    }
+
     [Fact]
     public void WhatIsReadBackIsWhatWasSaved()
     {

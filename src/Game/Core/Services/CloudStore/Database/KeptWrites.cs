@@ -20,13 +20,13 @@ internal static class KeptWrites
             Write([commit]);
     }
 
-    public static void Remove(string id)
+    public static void Remove(string id) => Try(() =>
     {
         var (before, mark) = (JsonLines.Read(FileName), MarkOf(id));
         var left = Array.FindAll(before, commit => !commit.StartsWith(mark, StringComparison.Ordinal));
         if (left.Length < before.Length)
             Write(left);
-    }
+    });
 
     /// <summary>Those that change this document, in order.</summary>
     public static IReadOnlyList<(string Id, string Commit)> Of(string document)
@@ -55,7 +55,7 @@ internal static class KeptWrites
 
     private static void Write(string[] commits) => Try(() => DataFolder.Replace(FileName, string.Concat(commits.Select(commit => commit + "\n"))));
 
-    /// <summary>A full disk must not keep the writes from the service.</summary>
+    /// <summary>Neither a full disk nor a virus scanner that holds the file may keep the writes from the service.</summary>
     private static void Try(Action write)
     {
         try
