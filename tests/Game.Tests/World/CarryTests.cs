@@ -149,6 +149,10 @@ public sealed class CarryTests : IDisposable
         Hit(heap.Get<Attackable>()!);
         Assert.False(heap.Killed);
         Hit(bomb);
+        NpcBehaviourBrain.Instance.IsPaused = true;
+        Frames(4);
+        Assert.Equal(CarryableState.Idle, near.State);
+        NpcBehaviourBrain.Instance.IsPaused = false;
         var flashes = 0;
         var (tint, before) = (bomb.CarryableObject.GetInChildren<MeshRenderer>()!.Material, _pawn.WorldPosition);
         var wasRed = false;

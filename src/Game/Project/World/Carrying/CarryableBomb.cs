@@ -113,6 +113,9 @@ public sealed class CarryableBomb : Component, IAttackable, IContactHandler
 
     protected override void OnLateFrame()
     {
+        // It waits with the goons: whoever reads a question or is in its room can't run away from it.
+        if (NpcBehaviourBrain.Instance.IsPaused)
+            return;
         if (_state == BombState.Armed)
         {
             OnFuseLit.Raise();
