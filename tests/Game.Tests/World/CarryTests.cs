@@ -120,7 +120,7 @@ public sealed class CarryTests : IDisposable
         Assert.Equal((1, true), (Shown(), marker.Interactable));
         rack.Interact();
         Frames(0.2f);
-        Assert.Equal((bomb.CarryableObject, CarryableBomb.BombState.Idle), (_pawn.CurrentCarriedObject, bomb.State));
+        Assert.Equal((bomb.CarryableObject, CarryableBomb.BombState.Idle, 0), (_pawn.CurrentCarriedObject, bomb.State, bomb.GetInChildren<MeshRenderer>()!.Material.Glow));
 
         int Shown() => rack.Transform.Children.Count(static child => child.Name.StartsWith("Shown", StringComparison.Ordinal) && child.Get<MeshRenderer>()!.Enabled);
     }

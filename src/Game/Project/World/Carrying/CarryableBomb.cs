@@ -63,7 +63,7 @@ public sealed class CarryableBomb : Component, IAttackable, IContactHandler
         _fuseTimer.Reset(_fuseDuration);
         _shockwaveTimer.Reset(_shockwaveDuration);
         Unstick(freeBody: true);
-        (_blink, _bombMeshRenderer.Material.Tint) = (0, _originalColor);
+        (_blink, _bombMeshRenderer.Material.Tint, _bombMeshRenderer.Material.Glow) = (0, _originalColor, 0);
     }
 
     public void ResetFragments() => _fragmentExplosion?.Reset();
