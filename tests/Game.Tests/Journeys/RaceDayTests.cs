@@ -26,6 +26,8 @@ public sealed class RaceDayTests : IDisposable
         Assert.True(FindFirst<RaceCompletedOverlay>() != null && !GameRun.IsPlaying && NpcBehaviourBrain.Instance.IsPaused);
         run.Press(Key.Enter);
         run.Until(() => GameRun.IsPlayingIn == "GullQuay", "the next run");
+        run.Frames(60);
+        Assert.Empty(FindAll<AnnouncementHudTextDisplay>());
         Race(run, secondsBetweenGates: 5);
         Assert.Equal([25, 28, 38], game.Profile.Race.GetTopThreeRaceTimesInArea("GullQuay").Select(time => MathF.Round(time)));
         Assert.Equal(coins + 25 + 60, Coins());

@@ -120,14 +120,15 @@ public sealed class RaceActivity : IActivity
     private void HandleCheckPoint()
     {
         _currentCheckpointTimes.Add(_raceTimer);
+        // Before the finish takes the HUD away: a banner that comes then waits for it, and would be read at the start of the next run.
+        if (_currentCheckpoint > 0)
+            _config.CheckPointReachedMessage?.RaiseGameEventWithMessageFormat(_currentCheckpoint < _bestCheckpointTimes.Count
+                ? _config.FormatTimeComparison(_raceTimer, _bestCheckpointTimes[_currentCheckpoint]) : _config.FormatTimer(_raceTimer));
         if (_currentCheckpoint == 0)
             _updateTimer = true;
         else if (_currentCheckpoint + 1 == _targetCheckpoint)
             CrossFinishLine();
         _track!.RefreshTrackProgress(_currentCheckpoint + 1, _config);
-        if (_currentCheckpoint > 0)
-            _config.CheckPointReachedMessage?.RaiseGameEventWithMessageFormat(_currentCheckpoint < _bestCheckpointTimes.Count
-                ? _config.FormatTimeComparison(_raceTimer, _bestCheckpointTimes[_currentCheckpoint]) : _config.FormatTimer(_raceTimer));
         _currentCheckpoint++;
         new ActivityChanged(this).Raise();
     }
