@@ -92,6 +92,10 @@ public sealed class FamilyTests : IDisposable
             run.Until(() => GameRun.IsPlaying, "a visitor's play");
             Assert.Equal(("CoolSkater_23", 9), (GameRun.Game.Profile.ProfileName, GameRun.Game.Profile.ReadingAge));
             Assert.NotEqual(visitor, visitor = GameRun.Game.Profile.ProfileGuid);
+            // The name for friends is free again once its visitor has left.
+            var claim = GameRun.Game.Profile.ClaimAnonymousProfileAndCreatePublicProfileAsync("Milo", default);
+            run.Until(() => claim.IsCompleted, "a name for friends");
+            Assert.True(claim.IsCompletedSuccessfully, $"{claim.Exception?.InnerException?.Message}");
             GameRun.Game.Hud.Settings.onClick.Raise();
             run.Accept(GameRun.Game.GameConfig.PlayTestConfig.RestartDemoModeQueryMessage);
         }

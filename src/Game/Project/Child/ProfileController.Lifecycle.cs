@@ -73,6 +73,12 @@ public sealed partial class ProfileController
     {
         var guid = ProfileGuid!;
         await UnloadAsync(ct);
+        return await DeleteProfileAsync(guid, ct);
+    }
+
+    /// <summary>One of the account's that isn't loaded.</summary>
+    public async Task<NoData> DeleteProfileAsync(string guid, CancellationToken ct)
+    {
         Log.Info($"Deleting profile: {guid}");
         var answer = new NoData();
         try

@@ -26,8 +26,10 @@ public sealed class DemoModeOnboardingFlowBI(
     public async Task<BootstrapItemResult> ExecuteAsync(IBoostrapProgressView view, CancellationToken ct)
     {
         var data = new OnboardingInputData { Locale = playTestConfig.DemoModeLocale };
-        if (accountController.IsLoggedIn && profileController.IsLoaded && profileController.ProfileName == playTestConfig.DemoModeProfileName)
-            await profileController.DeleteCurrentProfileAsync(ct);
+        // A game that begins anew has let go of its child: only the account still knows who played last.
+        var children = accountController is { IsLoggedIn: true, IsLoaded: true } ? await accountController.GetUserList(ct) : [];
+        if (Array.Find(children, child => child.Name == playTestConfig.DemoModeProfileName) is { } lastVisitor)
+            await profileController.DeleteProfileAsync(lastVisitor.Guid!, ct);
         else
         {
             await accountController.CreateAnonymousAccount(ct);
