@@ -24,6 +24,11 @@ public sealed class ReminderTests : IDisposable
 
         var shown = new List<(DateTime At, Notification Reminder)>();
         Notifications.Shown += Note;
+        // Testers needn't wait for it: at a good hour each comes at the press of a button.
+        DeveloperConsole.Current.Run("Notifications", nameof(NotificationsOptions.Open_Notification_Screen));
+        run.Follow("Raise ComebackNextDay_7");
+        run.Until(() => shown.Count > 0, "the reminder that was raised");
+        shown.Clear();
         run.Host.Loop.SetFocus(false);
         for (var hour = 0; hour < 9 * 24; hour++)
         {

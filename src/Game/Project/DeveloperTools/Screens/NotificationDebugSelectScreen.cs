@@ -7,6 +7,7 @@ public sealed class NotificationDebugSelectScreen(ScreenViewController screenVie
     {
         view.CloseButton.onClick.Add(screenViewController.HideLatest);
         foreach (var notification in brain.MobileNotificationStorageConfig.AllNotifications)
-            view.InstantiateButton($"Raise {notification.Id}", () => notification.Raise(brain, MobileNotificationBrain.Now));
+            // A second ahead: what is due at once would be too late by the time it is planned.
+            view.InstantiateButton($"Raise {notification.Id}", () => notification.Raise(brain, MobileNotificationBrain.Now.AddSeconds(1)));
     });
 }
