@@ -16,6 +16,11 @@ public sealed class BenchmarkTests : IDisposable
         run.Until(() => GameRun.IsPlaying, "play");
         BenchmarkResult? measured = null;
         Measure().Forget();
+        run.Until(() => run.Lines.Exists(line => line.Message == "Started Benchmark"), "the start of the path");
+        // The way home.
+        run.Press(Key.H);
+        run.Frames(20);
+        Assert.Equal(0, ScreenViewController.Instance.ActivePopupsCount);
         run.Until(() => measured != null, "the end of the path");
         var area = Assert.Single(measured!.AreaResults);
         Assert.Equal("ClatterYard", area.AreaName);

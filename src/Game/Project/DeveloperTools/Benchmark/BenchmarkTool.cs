@@ -75,7 +75,7 @@ public sealed class BenchmarkTool(GameConfig gameConfig)
         Log.Info("Started Benchmark");
         _frameTimes.Clear();
         _splineSegments.Clear();
-        GameInput.Instance?.SetDisabledInputState(GameInput.DisabledInput.All, InputSource);
+        SetInputEnabled(false);
         SetAmbientNpcsCollisionWithPawn(false);
         _pawnWalkerStateMachine = FindFirst<BenchmarkPath>() is { } path ? new(_pawnController, _pawnInputController, path) : null;
         if (_pawnWalkerStateMachine != null)
@@ -98,7 +98,7 @@ public sealed class BenchmarkTool(GameConfig gameConfig)
         Log.Info("Stopped Benchmark");
         _pawnWalkerStateMachine?.OnFinished();
         SetAmbientNpcsCollisionWithPawn(true);
-        GameInput.Instance?.SetDisabledInputState(GameInput.DisabledInput.None, InputSource);
+        SetInputEnabled(true);
     }
 
     /// <summary>What 98 of a hundred frames don't exceed, in milliseconds, and the mean of each frame's rate.</summary>
@@ -175,6 +175,15 @@ public sealed class BenchmarkTool(GameConfig gameConfig)
         var (percentile, average) = GetResults(_frameTimes[segment.Start..segment.End]);
         return string.Create(CultureInfo.InvariantCulture, $"Spline {segment.SplineIndex}: avg fps: {average:00.00}, 98th %ile: {percentile:00.00} ms {1000 / percentile:00} fps");
     }));
+
+    /// <summary>Some keys, like the one that leads home, ask nobody whether they may.</summary>
+    private static void SetInputEnabled(bool enabled)
+    {
+        if (GameInput.Instance is not { } input)
+            return;
+        input.Enabled = enabled;
+        input.SetDisabledInputState(enabled ? GameInput.DisabledInput.None : GameInput.DisabledInput.All, InputSource);
+    }
 
     /// <summary>In the hub somebody always stands in the way.</summary>
     private static void SetAmbientNpcsCollisionWithPawn(bool doesCollide)
