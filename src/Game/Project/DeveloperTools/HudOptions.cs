@@ -50,8 +50,17 @@ public sealed class HudOptions(
         }
     }
 
-    public void Test_Announcement_Text() => hud.Annoucements.ShowMessage(Announcements[RandomUtilities.Range(0, Announcements.Length)]);
-    public void Test_StarOverlay() => (_starOverlay ??= makeStarOverlay()).ShowStarOverlay(profile.CollectedStarCount, static () => { });
+    public void Test_Announcement_Text()
+    {
+        DeveloperConsole.Current.HidePanel();
+        hud.Annoucements.ShowMessage(Announcements[RandomUtilities.Range(0, Announcements.Length)]);
+    }
+
+    public void Test_StarOverlay()
+    {
+        DeveloperConsole.Current.HidePanel();
+        (_starOverlay ??= makeStarOverlay()).ShowStarOverlay(profile.CollectedStarCount, static () => { });
+    }
 
     /// <summary>Between as large as the window allows and as large as on every other screen. Nothing of the console is then in the picture by accident.</summary>
     public void ToggleHudSizeForScreenshots()
@@ -89,7 +98,11 @@ public sealed class HudOptions(
         new RateAppEvent().Raise();
     }
 
-    private void ShowFtueMessage(bool requireTap) => hud.FtueMessage.ShowMessage("just a test", null, null, requireTap, null, static () => Log.Info("tapped!"));
+    private void ShowFtueMessage(bool requireTap)
+    {
+        DeveloperConsole.Current.HidePanel();
+        hud.FtueMessage.ShowMessage("just a test", null, null, requireTap, null, static () => Log.Info("tapped!"));
+    }
 }
 
 /// <summary>Sizes and places of what thumbs press. They are seen with <see cref="HudOptions.Desktop_Mode_Enabled"/> off.</summary>
