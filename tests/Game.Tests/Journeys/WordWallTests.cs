@@ -157,6 +157,23 @@ public sealed class WordWallTests : IDisposable
         Assert.NotNull(FindFirst<SentenceGameView>());
     }
 
+    /// <summary>It comes when the answer is stored, and the next word is there before it is read.</summary>
+    [Fact]
+    public void AMessageAboveASolvedSentenceDoesNotKeepItOverTheNextWord()
+    {
+        using var run = Start();
+        new StartLateRepsMiniGameState(Wall(), [new(WordActivityType.MatchSentenceBlank, _word), new(WordActivityType.AssembleSyllables, _word)], null, null).Raise();
+        Solve(run, _word);
+        run.Frames(100);
+        GameRun.Game.Hud.OpenAcceptPopup(null, "The disk is full.", null);
+        run.Until(() => Tiles().Any(), "the next word");
+        run.Frames(60);
+        var child = new PlayingChild(run.Frames, Hands.Mouse);
+        child.Press(FindFirst<PopupView>()!.AcceptButton!);
+        run.Until(() => !child.Answer() && GameRun.IsPlaying, "play");
+        Assert.Equal(2, Stars);
+    }
+
     private GameRun Start()
     {
         var run = new GameRun(_folder);

@@ -53,7 +53,10 @@ public sealed class ScreenViewController : Component
     public void ReplaceLatestWithPopupTemplate<T>(T template, Action<T>? onShowing = null) where T : ScreenView =>
         Begin(AfterFullscreen(() => DoReplaceLatest(template, onShowing)));
 
-    public void HideLatest() => Begin(DoHideLatest(restoresOrientation: true));
+    public void HideLatest() => Begin(DoHide(_activeScreens.LastOrDefault(), restoresOrientation: true));
+
+    /// <summary>For a screen that ends by itself: a message may have opened above it meanwhile, and stays.</summary>
+    public void Hide(ScreenView view) => Begin(DoHide(_activeScreens.Find(info => info.Screen == view), restoresOrientation: true));
 
     public void NavigateToNone()
     {
@@ -159,15 +162,15 @@ public sealed class ScreenViewController : Component
         if (_activeScreens.Count == 0)
             Log.Error($"{LogPrefix}{nameof(ReplaceLatestWithPopupTemplate)}: UI: There is no latest view to replace, opening a plain popup instead.");
         else
-            Begin(DoHideLatest(restoresOrientation: false));
+            Begin(DoHide(_activeScreens[^1], restoresOrientation: false));
         yield return DoPopupTemplate(template, onShowing);
     }
 
-    private IEnumerator DoHideLatest(bool restoresOrientation)
+    private IEnumerator DoHide(ScreenViewInfo? info, bool restoresOrientation)
     {
-        if (_activeScreens.Count == 0)
+        if (info == null)
             yield break;
-        yield return HideScreen(_activeScreens[^1], immediate: false, raisesPopupEvent: true);
+        yield return HideScreen(info, immediate: false, raisesPopupEvent: true);
         if (_activeScreens.Count > 0)
             UpdateMouseCaptureState(_activeScreens[^1].Screen.MouseCaptureState);
         if (restoresOrientation && _activeScreens.FindLast(static info => info.Screen.Orientation != ScreenViewOrientation.Any) is { } oriented)

@@ -70,8 +70,8 @@ public sealed partial class SentenceGameViewController(
             UIAudioManager.Instance?.RemoveAudioGroupOverride(_voOverrideGroup);
         (_voOverrideGroup, _lastLabelUpdateSource) = (null, PageCountLabelUpdateSource.None);
         voiceOverOverlay.Hide();
-        if (View != null && screens.TopScreen == View)
-            screens.HideLatest();
+        if (View != null)
+            screens.Hide(View);
         _viewInstance = null;
     }
 
