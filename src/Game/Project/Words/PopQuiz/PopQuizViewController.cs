@@ -124,7 +124,7 @@ public sealed class PopQuizViewController(
             PopulateForCurrentQuiz(view);
             return;
         }
-        screens.HideLatest();
+        screens.Hide(view);
         ReportQuests();
         _onFinished?.Invoke();
     }
