@@ -192,7 +192,6 @@ public sealed partial class SentenceGameViewController
             yield break;
         }
 
-        _allowInput = true;
         widget.Entity.SetActive(false);
         if (IsRegular)
             Say(view, config.NpcWrongAnswerMessageB, config.NpcWrongAnswerMessageBAudio);
@@ -200,6 +199,8 @@ public sealed partial class SentenceGameViewController
         Play(config.MoveWordsInAudioEvent);
         if (IsRegular)
             yield return Slide(view.NpcElements, view.OffScreenLocalPosition, config.BottomBarSlideOutTime);
+        // Not before: keys and gamepad reach words that nobody sees.
+        _allowInput = true;
         yield return Slide(view.AnswersArea.Transform, view.OnScreenLocalPosition, config.BottomBarSlideInTime);
         Store(store);
         // The next answer was tapped before the row stood still: the screen is its own now.
