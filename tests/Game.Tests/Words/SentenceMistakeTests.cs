@@ -23,6 +23,16 @@ public sealed class SentenceMistakeTests : WordGameTest
         Assert.True(_isFinished);
     }
 
+    [Fact]
+    public void TheLostStreakPromisesWhatTheNextGameBrings()
+    {
+        for (var i = 0; i < 4; i++)
+            Streak.OnWordGameCompleted(true);
+        Err();
+        var reward = View.WordStreakWidget.GetInChildren<IconValueView>()!;
+        Assert.Equal("1", reward.GetInChildren<Label>()!.Text);
+    }
+
     private void Err()
     {
         Begin(_word, _word.Sentences![0], _ => _isFinished = true);
