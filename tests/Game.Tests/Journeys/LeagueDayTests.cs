@@ -21,6 +21,8 @@ public sealed class LeagueDayTests : IDisposable
         ComeHome(run);
 
         var board = FindFirst<LeagueInWorldDisplay>()!;
+        // Coming was worth the day's first point.
+        Assert.Contains(board.GetAllInChildren<Label>(), static label => label is { Text: "1", Entity.ActiveInScene: true });
         GameRun.Game.Pawn.Teleport(board.Transform.Position - board.Transform.Forward * 3.4f + System.Numerics.Vector3.UnitY * 0.1f, board.Transform.Rotation);
         run.Frames(30);
         run.Use();
@@ -41,7 +43,17 @@ public sealed class LeagueDayTests : IDisposable
         }
         run.Press(Key.Escape);
         run.Until(() => GameRun.IsPlaying, "play after the league");
-        Assert.False(FindFirst<LeagueInWorldDisplay>()!.LeaguePointOfInterest.Tracked);
+        Assert.False(board.LeaguePointOfInterest.Tracked);
+
+        run.Press(Key.Escape);
+        run.Until(() => FindFirst<InventoryView>() != null, "the room");
+        var other = Profile.Character.OwnedCharacters.First(id => id != Profile.Character.CurrentCharacter);
+        child.Press(FindFirst<InventoryView>()!.CharacterButtons.First(button => button.Key.ItemId == other).Value.Button);
+        run.Press(Key.Escape);
+        run.Until(() => GameRun.IsPlaying, "play as somebody else");
+        run.Frames(30);
+        var face = Profile.Character.CurrentCharacterConfig!.IconReference.Load().WaitForCompletion();
+        Assert.Contains(board.GetAllInChildren<Image>(), image => image.Sprite == face);
 
         // The first place, for a child with more points than anybody.
         Profile.LeagueModel.Debug_Set_LeaguePoints(999);

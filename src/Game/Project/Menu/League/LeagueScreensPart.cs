@@ -19,6 +19,12 @@ internal static class LeagueScreensPart
                 board.UpdateLeagueDisplay();
             }
         };
+        // A day's first point comes after the area is entered, and in its room the child may have become somebody else.
+        scene.Listening.To<ChangeStateEvent>(static change =>
+        {
+            if (change.ToState is PlayingState)
+                LeagueInWorldDisplay.UpdateAll();
+        });
         return new(scene, league, spawns);
     }
 }

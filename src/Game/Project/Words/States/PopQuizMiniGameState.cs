@@ -202,10 +202,8 @@ public sealed class PopQuizMiniGameState(
         day.RefreshState();
         if (hasSavedStreak)
             dailyStreak.ShowStreakSavedAnnouncement();
-        if (!league.HasActiveLeague)
-            yield break;
-        league.QueueLeagueAnnouncements();
-        LeagueInWorldDisplay.UpdateAll();
+        if (league.HasActiveLeague)
+            league.QueueLeagueAnnouncements();
     }
 
     private IEnumerator TellThatDayEnds()
