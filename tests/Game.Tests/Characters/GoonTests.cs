@@ -103,7 +103,10 @@ public sealed class GoonTests : GameTest
         Assert.True(goon.Get<Body>()!.IsAsleep);
         Assert.Equal(0, _bumps);
         NpcBehaviourBrain.Instance.IsPaused = false;
+        // Who comes back is warned as long as anybody else.
+        var warned = Time.Now;
         FramesUntil(() => _bumps > 0);
+        Assert.InRange(Time.Now - warned, 1.1, 2.7);
     }
 
     /// <summary>A designer may lay the points of a round later, or never.</summary>

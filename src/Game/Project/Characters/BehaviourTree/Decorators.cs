@@ -33,18 +33,19 @@ public sealed class Repeat : DecoratorNode
     }
 }
 
-/// <summary>Fails when its child takes longer.</summary>
+/// <summary>Fails when its child takes longer. While the tree rests no time passes: a goon that scrapes the ground would charge in the moment a menu closes.</summary>
 public sealed class Timeout : DecoratorNode
 {
     [Authored] private float _duration = 1;
 
-    private double _startTime;
+    private float _elapsed;
 
-    protected override void OnStart() => _startTime = Time.Now;
+    protected override void OnStart() => _elapsed = -Time.Delta;
 
     protected override TaskResult OnUpdate()
     {
-        if (Time.Now - _startTime <= _duration)
+        _elapsed += Time.Delta;
+        if (_elapsed <= _duration)
             return Child.Update();
         Child.Abort();
         return TaskResult.Failure;

@@ -1,14 +1,15 @@
 namespace Vorn.Project.AI.BehaviourTree;
 
+/// <summary>Like <see cref="Timeout"/> it counts no time in which the tree rests.</summary>
 public sealed class Wait : ActionNode
 {
     [Authored] private float _duration = 1;
 
-    private double _startTime;
+    private float _elapsed;
 
-    protected override void OnStart() => _startTime = Time.Now;
+    protected override void OnStart() => _elapsed = -Time.Delta;
 
-    protected override TaskResult OnUpdate() => Time.Now - _startTime > _duration ? TaskResult.Success : TaskResult.Running;
+    protected override TaskResult OnUpdate() => (_elapsed += Time.Delta) > _duration ? TaskResult.Success : TaskResult.Running;
 }
 
 /// <summary>Writes a line to the log.</summary>
