@@ -72,6 +72,10 @@ public sealed class StreetTests : IDisposable
         Assert.Equal(distance, Vector3.Distance(cleaner.Transform.Position, pawn.WorldPosition), 0.1f);
         run.Press(Key.Escape);
         run.Until(() => cleaner.CurrentState == typeof(PursuingPawn), "the next hunt");
+        // Nobody sees how it gets back to its round.
+        run.Until(() => cleaner.CurrentState == typeof(ApprehendingPawn), "the wash");
+        run.Until(() => cleaner.CurrentState == typeof(Roaming), "its end");
+        Assert.InRange(FindFirst<ScreenFaderView>()!.GetInChildren<Image>()!.Color.A, 0.8f, 1);
     }
 
     [Fact]
