@@ -133,6 +133,22 @@ public sealed class GoonTests : GameTest
     }
 
     [Fact]
+    public void WhoJumpsDownBesideItAndRunsAwayFindsTheWallsOpen()
+    {
+        Block(new(0, 0.5f, 0), new(4, 1, 4));
+        FindFirst<NavigationGrid>()!.Scan();
+        _pawn.Motor.Teleport(new(0, 1, 0), Quaternion.Identity);
+        _pawn.FetchAndSetCurrentPathGraphArea();
+        var goon = Spawn("Bump", new(0, 0, 6));
+        FramesUntil(() => Doing(goon) == "Charges");
+        _pawn.Motor.Teleport(new(3.5f, 0, 0), Quaternion.Identity);
+        _pawn.FetchAndSetCurrentPathGraphArea();
+        Frames(5);
+        _pawn.Motor.Teleport(new(0, 0, -25), Quaternion.Identity);
+        FramesUntil(() => !NpcBehaviourBrain.ActivityShouldBeBlockedByGoons(out _), most: 300);
+    }
+
+    [Fact]
     public void WhoRunsIntoTheStreetCleanerGivesUp()
     {
         Instantiate(Content.Current.Get<Entity>("templates/characters/Swish"), new(0, 0, -2.5f), Quaternion.Identity);
