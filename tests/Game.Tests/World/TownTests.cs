@@ -95,6 +95,18 @@ public sealed class TownTests : IDisposable
     }
 
     [Fact]
+    public void ALostCrateIsBackWhereItStood()
+    {
+        var place = Content.Current.Get<Town>("ClatterYard").Plan.Places.First(static place => place is { Kind: "crate", Size: "to carry" });
+        TownThings.Build(place, new Entity("Yard").Transform, starter: null);
+        var crate = FindFirst<CarryableObject>()!;
+        var stood = crate.Transform.Position;
+        crate.OnRespawnInstant();
+        _loop.Frame(0.02f);
+        Assert.True(Vector3.Distance(stood, crate.Transform.Position) < 0.05f, $"{crate.Transform.Position} instead of {stood}");
+    }
+
+    [Fact]
     public void PigeonsFlyUpBeforeAChildAndComeBack()
     {
         new Entity("Camera").Add<Camera>();

@@ -12,7 +12,7 @@ internal static class TownThings
         {
             case "crate":
                 foreach (var spot in place.Spots)
-                    Put(place.Size == "to carry" ? "world/LooseCrate" : "world/Crate", place, spot, parent).Position += new Vector3(0, 0.48f, 0);
+                    Put(place.Size == "to carry" ? "world/LooseCrate" : "world/Crate", place, spot with { At = spot.At + new Vector3(0, 0.48f, 0) }, parent);
                 break;
             case "bomb":
                 Put("world/BombRack", place, place.Spots[0], parent);
@@ -50,10 +50,9 @@ internal static class TownThings
 
     private static Transform Put(string template, TownPlace place, TownSpot spot, Transform parent)
     {
-        var thing = Instantiate(Content.Current.Template(template), parent);
+        // It wakes where it stands: what is carried off comes back there. Their fronts look to -z.
+        var thing = Instantiate(Content.Current.Template(template), spot.At, Angles.ToRotation(0, spot.Yaw - 180, 0), parent);
         thing.Name = place.Name;
-        // Their fronts look to -z.
-        thing.Transform.Place(spot.At, Angles.ToRotation(0, spot.Yaw - 180, 0));
         return thing.Transform;
     }
 }
