@@ -40,6 +40,15 @@ public sealed class EffectTests : IDisposable
     }
 
     [Fact]
+    public void WhatTurnsAboutATiltedAxisKeepsItsSize()
+    {
+        var mill = new Entity("Mill");
+        mill.Add<OrbitInWorldSpace>().Author(("_axis", new Vector3(1, 1, 0)));
+        Frames(1);
+        Assert.Equal(1, mill.Transform.Right.Length(), 0.01f);
+    }
+
+    [Fact]
     public void APadlockBurstsIntoStars()
     {
         using var content = GameHost.OpenContent([Path.Combine(PawnStage.Root, "content")]);

@@ -11,6 +11,6 @@ public sealed class OrbitInWorldSpace : Component
     protected override void OnLateFrame()
     {
         _angle = (_angle + _angularSpeedInDegrees * Time.Delta) % 360;
-        Transform.Rotation = Quaternion.CreateFromAxisAngle(_axis, _angle * MathF.PI / 180);
+        Transform.Rotation = Quaternion.CreateFromAxisAngle(_axis.Unit(), _angle * MathF.PI / 180);
     }
 }
