@@ -35,6 +35,16 @@ public sealed class EffectTests : IDisposable
         particles.Emit(2);
         Frames(0.1f);
         Assert.Equal((2, 3), (Leaves(), Leaves(asleepToo: true)));
+        // None hangs in the air for ever when its tree sleeps or is gone.
+        tree.SetActive(false);
+        Frames(1);
+        Assert.Equal(0, Leaves());
+        tree.SetActive(true);
+        particles.Emit(2);
+        Frames(0.1f);
+        Destroy(tree);
+        Frames(1);
+        Assert.Equal(0, Leaves(asleepToo: true));
 
         static int Leaves(bool asleepToo = false) => FindAll<Transform>(asleepToo).Count(static found => found.Name.StartsWith("Leaf", StringComparison.Ordinal) && found.Entity.Scene != null);
     }

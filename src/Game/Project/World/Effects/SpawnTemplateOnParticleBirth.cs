@@ -45,7 +45,8 @@ public sealed class SpawnTemplateOnParticleBirth : Component
                 continue;
             Place(instance, _particles.InWorld ? particle.Position : Transform.PointToWorld(particle.Position));
             particle.Remaining = -1;
-            Start(Return(instance, pool, duration / Animate(instance)));
+            // Also when the emitter sleeps or goes meanwhile: a bird would hang in the air for ever.
+            Routine.Run(Return(instance, pool, duration / Animate(instance)));
         }
     }
 
@@ -94,7 +95,9 @@ public sealed class SpawnTemplateOnParticleBirth : Component
     private IEnumerator Return(Entity instance, int pool, float delay)
     {
         yield return Wait.Seconds(delay);
-        if (!Alive(instance))
+        if (!Alive(this))
+            Destroy(instance);
+        else if (!Alive(instance))
             Log.Warning($"Pooled Object was destroyed by something else than {nameof(SpawnTemplateOnParticleBirth)} on {ObjectUtilities.GetTransformPath(Entity)}", this);
         else if (_pools[pool].Count >= MostKept)
             Destroy(instance);
