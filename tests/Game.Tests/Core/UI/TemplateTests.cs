@@ -107,6 +107,27 @@ public class TemplateTests : GameTest
     }
 
     [Fact]
+    public void GoingBackClosesAnOpenListBeforeItsForm()
+    {
+        var screens = ScreenViewController.Instance;
+        var wentBack = 0;
+        screens.PopupTemplate(_content.Get<Project.ProfileCreationView>("family/ProfileCreation"), view =>
+        {
+            view.GradeDropdown.SetOptions(["Child's grade", "1", "2"]);
+            view.CancelButton.onClick.Add(() => wentBack++);
+        });
+        Frames(20);
+        var grade = ((Project.ProfileCreationView)screens.TopScreen!).GradeDropdown;
+        new Hand(() => Frames()).Press(grade);
+        Assert.True(grade.IsOpen);
+        screens.RequestGoBack();
+        Frames(2);
+        Assert.Equal((false, grade, 0), (grade.IsOpen, Focus.Current, wentBack));
+        screens.RequestGoBack();
+        Assert.Equal(1, wentBack);
+    }
+
+    [Fact]
     public void ItemsShowTheirIconAndAmountOrTheirLoadedPicture()
     {
         var widget = new Entity("Item").Add<Project.IconValueView>().Entity.Add<ItemDisplayWidget>();
