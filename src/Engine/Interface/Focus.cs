@@ -18,6 +18,9 @@ public static class Focus
     /// <summary>As if a key had led there: the ring shows, and a list scrolls to it.</summary>
     public static void LeadTo(Control control) => InterfaceSystem.Current.Focus.Take(control);
 
+    /// <summary>The key that confirms goes to this control, and not also to what opens then.</summary>
+    public static void Confirm(Control control) => InterfaceSystem.Current.Focus.Confirm(control);
+
     internal static void Drop(Control control)
     {
         if (Current == control)
@@ -83,10 +86,13 @@ internal sealed class FocusTracker(InterfaceSystem system)
         else if (Way() is var way && way != default)
             Go(way);
         else if (Current is { } control and not TextField && ShowsRing && (Input.WasPressed(Key.Enter) || Input.WasPressed(Key.PadEnter) || Input.WasPressed(PadButton.South)))
-        {
-            TookConfirmation = true;
-            Guard.Call(control.Press);
-        }
+            Confirm(control);
+    }
+
+    public void Confirm(Control control)
+    {
+        TookConfirmation = true;
+        Guard.Call(control.Press);
     }
 
     /// <summary>A popup takes the focus and gives it back when it goes.</summary>

@@ -61,7 +61,7 @@ public sealed class WayInTests : IDisposable
             Settings
             Name: Lina-Marie
             Harder
-            Save
+            key Enter
             Yes
             -> Lina-Marie
             settings
