@@ -56,6 +56,16 @@ public sealed class ProfileLoadTests : ChildhoodTest
     }
 
     [Fact]
+    public void NoReminderCallsAChildByItsFormerName()
+    {
+        WakeUp(Child);
+        foreach (var text in new[] { $"What did {Profile.ProfileName} learn?", "A word at dinner?" })
+            Notifications.Post("ParentInsights", text, "", "", Device.Now.UtcDateTime.AddDays(1));
+        Run(Profile.UpdateProfileNameAsync("Lina", default));
+        Assert.Equal(["A word at dinner?"], Notifications.Pending.Select(planned => planned.Title));
+    }
+
+    [Fact]
     public void WhoTakesANameIsShownToFriendsAsItIs()
     {
         WakeUp(Child);

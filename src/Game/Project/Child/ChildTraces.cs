@@ -15,4 +15,11 @@ public static class ChildTraces
         foreach (var planned in Notifications.Pending.ToArray())
             Notifications.Cancel(planned.Id);
     }
+
+    /// <summary>For a child that is called otherwise now: tomorrow's reminders are planned already.</summary>
+    public static void ForgetName(string name)
+    {
+        foreach (var planned in Notifications.Pending.Where(planned => planned.Title.Contains(name) || planned.Text.Contains(name)).ToArray())
+            Notifications.Cancel(planned.Id);
+    }
 }

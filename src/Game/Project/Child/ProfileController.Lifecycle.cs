@@ -116,8 +116,12 @@ public sealed partial class ProfileController
         return user;
     }
 
-    public Task<VornUser> UpdateProfileNameAsync(string name, CancellationToken ct) =>
-        _appBackend.UpdateUserAsync(new() { Name = name }, ProfileGuid!, RequestBehaviourVorn.GetDefault(), ct);
+    public async Task<VornUser> UpdateProfileNameAsync(string name, CancellationToken ct)
+    {
+        var user = await _appBackend.UpdateUserAsync(new() { Name = name }, ProfileGuid!, RequestBehaviourVorn.GetDefault(), ct);
+        ChildTraces.ForgetName(ProfileName!);
+        return user;
+    }
 
     public void OnProfileUnauthorized()
     {
