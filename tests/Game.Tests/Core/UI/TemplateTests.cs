@@ -117,14 +117,26 @@ public class TemplateTests : GameTest
             view.CancelButton.onClick.Add(() => wentBack++);
         });
         Frames(20);
-        var grade = ((Project.ProfileCreationView)screens.TopScreen!).GradeDropdown;
-        new Hand(() => Frames()).Press(grade);
+        var form = (Project.ProfileCreationView)screens.TopScreen!;
+        var hand = new Hand(() => Frames());
+        hand.Press(form.FeedbackLabel);
+        Press(PadButton.South);
+        Assert.Equal(form.NameInputField, Focus.Current);
+        var grade = form.GradeDropdown;
+        hand.Press(grade);
         Assert.True(grade.IsOpen);
-        screens.RequestGoBack();
-        Frames(2);
+        Press(PadButton.East);
         Assert.Equal((false, grade, 0), (grade.IsOpen, Focus.Current, wentBack));
-        screens.RequestGoBack();
+        Press(PadButton.East);
         Assert.Equal(1, wentBack);
+
+        void Press(PadButton button)
+        {
+            Input.Devices.Set(button, true);
+            Frames();
+            Input.Devices.Set(button, false);
+            Frames();
+        }
     }
 
     [Fact]
