@@ -78,6 +78,16 @@ public sealed class WayInTests : IDisposable
             Password: three green hats
             Open
             Settings
+            services wait
+            Delete this child
+            key Escape
+            services answer
+            Settings
+            services wait
+            Link to this child
+            key Escape
+            services answer
+            Settings
             Delete this child
             ? Removing all profiles from your account is not supported.
             Ok

@@ -24,7 +24,7 @@ public sealed class ProfileSettingsViewController(GameScene scene)
         view.DecreaseDifficultyButton.onClick.Add(() => ChangeDifficulty(view, changes, -1));
         view.IncreaseDifficultyButton.onClick.Add(() => ChangeDifficulty(view, changes, 1));
         view.CancelButton.onClick.Add(scene.Screens.HideLatest);
-        view.DeleteProfileButton.onClick.Add(() => work.Begin(() => OfferDeletion(work)));
+        view.DeleteProfileButton.onClick.Add(() => work.Begin(() => OfferDeletion(view, work)));
         view.SaveButton.onClick.Add(() => Save(changes, work));
         scene.Context.ParentToChildDeeplinkHandler.Wire(view.DeeplinkSharingWidget, scene.Profile.ProfileGuid, Quit);
     });
@@ -89,9 +89,13 @@ public sealed class ProfileSettingsViewController(GameScene scene)
         BeginSession(scene.Profile.ProfileGuid);
     }
 
-    private async Task OfferDeletion(PressedWork work)
+    private async Task OfferDeletion(ProfileSettingsView view, PressedWork work)
     {
-        if ((await scene.Account.GetUserList(Quit)).Length < 2)
+        var children = await scene.Account.GetUserList(Quit);
+        // The parent may have left meanwhile, and the child would be asked.
+        if (!Alive(view))
+            return;
+        if (children.Length < 2)
             scene.Popups.OpenAcceptPopup(Config.LastProfilePopupMessage, null, Config.LastProfilePopupTitle);
         else
             scene.Popups.OpenConfirmationPopup(

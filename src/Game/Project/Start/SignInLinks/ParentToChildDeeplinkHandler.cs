@@ -52,7 +52,13 @@ public sealed class ParentToChildDeeplinkHandler(
         if (profileGuid != null)
             widget.Construct(profileGuid);
         var work = new PressedWork();
-        widget.OpenProfileSharingButton.onClick.Add(() => work.Begin(async () => PopupQRView(await GetUrlForChildProfileSharingAsync(widget.ProfileGuid, ct))));
+        widget.OpenProfileSharingButton.onClick.Add(() => work.Begin(async () =>
+        {
+            var link = await GetUrlForChildProfileSharingAsync(widget.ProfileGuid, ct);
+            // It opens the account, and is for nobody who comes after the parent.
+            if (Alive(widget))
+                PopupQRView(link);
+        }));
     }
 
     private void HandleShared(ShareResult result, string target)
