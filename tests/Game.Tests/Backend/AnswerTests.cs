@@ -130,7 +130,7 @@ public sealed class AnswerTests : GameTest
     }
 
     /// <summary>Answers in the next frame with what the test has put down.</summary>
-    private sealed class ScriptedApple : IAppleAuthManager
+    internal sealed class ScriptedApple : IAppleAuthManager
     {
         private Action? _reply;
 

@@ -1,4 +1,6 @@
+using System.Text;
 using System.Text.RegularExpressions;
+using Vorn.Core.Tests.Backend;
 using Vorn.Core.VornBackend;
 
 namespace Vorn.Journeys;
@@ -18,6 +20,7 @@ public sealed class WayInTests : IDisposable
     public void Dispose()
     {
         Browser.Opener = _opener;
+        AppleAuthPlatform.CreateManager = null;
         _web.Dispose();
         Directory.Delete(_folder, recursive: true);
     }
@@ -574,6 +577,25 @@ public sealed class WayInTests : IDisposable
         {
             run?.Dispose();
         }
+    }
+
+    /// <summary>The login would end behind the first screens, and whoever signs up there would get a child in that family.</summary>
+    [Fact]
+    public void NobodyLeavesWhileAppleSignsIn()
+    {
+        using var run = Start();
+        var apple = new AnswerTests.ScriptedApple();
+        AppleAuthPlatform.CreateManager = () => apple;
+        run.Until(() => run.Host.Services != null, "the services");
+        apple.Next = new AppleIdCredential("ada", Encoding.UTF8.GetBytes(run.Host.Services!.MakeAppleIdentity("ada")), "code"u8.ToArray());
+        new Reader(run).See("Sign in with Apple");
+        run.Host.Services.Switches.Stalled = true;
+        run.Follow("Sign in with Apple");
+        run.Press(Key.Escape);
+        run.Press(Key.Enter);
+        run.Host.Services.Switches.Stalled = false;
+        run.Accept("Nobody has signed up with this Apple account.");
+        run.Follow("Log in with e-mail");
     }
 
     private static void End(ref GameRun? run)

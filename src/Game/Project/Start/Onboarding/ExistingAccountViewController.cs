@@ -11,29 +11,31 @@ public sealed class ExistingAccountViewController(
     public Task<ExistingAccountViewResult> OpenExistingAccountViewAsync(CancellationToken ct) =>
         screenViewController.AskAsync<ExistingAccountView, ExistingAccountViewResult>(template, (view, answer) =>
         {
+            var work = new PressedWork();
             view.ViewHeaderText.Text = config.ExistingAccountLoginHeaderText;
             view.PersonalLogInSubheader.SetActive(true);
-            view.BackButton.onClick.Add(() => answer(IsAccountPresent ? ExistingAccountViewResult.GoToSignup : ExistingAccountViewResult.GoBack));
+            view.BackButton.onClick.Add(() => Leave(IsAccountPresent ? ExistingAccountViewResult.GoToSignup : ExistingAccountViewResult.GoBack));
             view.LoginWithEmailParent.SetActive(true);
-            view.LoginWithEmailButton.onClick.Add(() => answer(ExistingAccountViewResult.GoToSignInWithEmail));
-            view.GoToExistingSchoolAccountButton.onClick.Add(() => answer(ExistingAccountViewResult.GoToExistingSchoolAccount));
-            WireApple(view, answer, ct);
+            view.LoginWithEmailButton.onClick.Add(() => Leave(ExistingAccountViewResult.GoToSignInWithEmail));
+            view.GoToExistingSchoolAccountButton.onClick.Add(() => Leave(ExistingAccountViewResult.GoToExistingSchoolAccount));
+            WireApple(view, work, answer, ct);
             view.GoToGetStartedLabel.Text = config.GoToGetStartedLinkData.GetAsRichTextLink();
             view.GoToGetStartedLinkHelper.OnNonUrlLinkClicked!.Add(link =>
             {
                 if (link == config.GoToGetStartedLinkData.Link)
-                    answer(IsAccountPresent ? ExistingAccountViewResult.GoToSignup : ExistingAccountViewResult.GoToGetStarted);
+                    Leave(IsAccountPresent ? ExistingAccountViewResult.GoToSignup : ExistingAccountViewResult.GoToGetStarted);
                 else
                     Log.Error("Unhandled link: " + link);
             });
             ObjectUtilities.RebuildUiLayout(view.Entity);
+
+            void Leave(ExistingAccountViewResult result) => work.Leave(() => answer(result));
         }, ct);
 
-    private void WireApple(ExistingAccountView view, Action<ExistingAccountViewResult> answer, CancellationToken ct)
+    private void WireApple(ExistingAccountView view, PressedWork work, Action<ExistingAccountViewResult> answer, CancellationToken ct)
     {
         view.IOSParent.SetActive(signInProviders.IsAppleSignInAvailable);
         view.SignInWithAppleButton.Entity.SetActive(signInProviders.IsAppleSignInAvailable);
-        var work = new PressedWork();
         view.SignInWithAppleButton.Button.onClick.Add(() => work.Begin(async () =>
         {
             if (await signInProviders.AppleSignInControllerOrNull!.SignInWithAppleAsync(ct))
