@@ -118,8 +118,10 @@ public sealed partial class ProfileController
 
     public async Task<VornUser> UpdateProfileNameAsync(string name, CancellationToken ct)
     {
+        var former = ProfileName;
         var user = await _appBackend.UpdateUserAsync(new() { Name = name }, ProfileGuid!, RequestBehaviourVorn.GetDefault(), ct);
-        ChildTraces.ForgetName(ProfileName!);
+        if (!string.IsNullOrEmpty(former))
+            ChildTraces.ForgetName(former);
         return user;
     }
 
