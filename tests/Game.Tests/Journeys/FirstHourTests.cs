@@ -114,11 +114,14 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
         child.RunTo(9, -27, near: 1.5f);
         Says(run, "Swing your brush");
         var stuck = ChildAtKeys.Place;
-        Input.Devices.Set(Key.W, true);
-        child.Wait(1);
-        Input.Devices.Set(Key.W, false);
-        Assert.True(Vector3.Distance(stuck, ChildAtKeys.Place) < 0.5f);
-        VisitRoom(run, child);
+        for (var visit = 0; visit < 2; visit++)
+        {
+            Input.Devices.Set(Key.W, true);
+            child.Wait(1);
+            Input.Devices.Set(Key.W, false);
+            Assert.True(Vector3.Distance(stuck, ChildAtKeys.Place) < 0.5f);
+            VisitRoom(run, child);
+        }
         new GoToHubworldEvent(AreaEnteredAction.QuickTravel).Raise();
         run.Until(() => GameRun.IsPlayingIn == "Starwick", "home");
         Is("TutorialAttack", FtueStateType.None);

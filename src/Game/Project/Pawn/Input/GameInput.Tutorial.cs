@@ -20,6 +20,13 @@ public sealed partial class GameInput
     /// <summary>Back from the child's room a lesson goes on as it was left.</summary>
     public void ReturnToLesson(string source) => SetDisabledInputState(_notLearntYet, source);
 
+    /// <summary>The way to the room stays open: sound and the way out are there.</summary>
+    public void HoldForLesson(DisabledInput disabled, string source)
+    {
+        _notLearntYet = disabled & DisabledInput.AllButToggleMainMenu;
+        SetDisabledInputState(_notLearntYet, source);
+    }
+
     private void HookUpTutorial()
     {
         Teach(_ftueCameraId, DisabledInput.AllButCameraPan, "Cam ftue");
@@ -37,9 +44,8 @@ public sealed partial class GameInput
             // Steps report often, and in any order. One that isn't taught must not end another, or free the player below a popup.
             if (!isOn && _taughtStep != step)
                 return;
-            // The way to the room stays open: sound and the way out are there.
-            (_taughtStep, _notLearntYet) = isOn ? (step, disabled & DisabledInput.AllButToggleMainMenu) : (null, DisabledInput.None);
-            SetDisabledInputState(_notLearntYet, source);
+            _taughtStep = isOn ? step : null;
+            HoldForLesson(isOn ? disabled : DisabledInput.None, source);
         });
     }
 }

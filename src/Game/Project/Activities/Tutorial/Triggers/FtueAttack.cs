@@ -35,8 +35,7 @@ public sealed class FtueAttack : Component
             return;
         pawn.Motor.KillVelocity();
         _ftueId.Initiate();
-        // The way to the room stays open, as in every lesson.
-        GameInput.Instance?.SetDisabledInputState(GameInput.DisabledInput.AllButInteractAndCameraPan & GameInput.DisabledInput.AllButToggleMainMenu, "Attack ftue");
+        GameInput.Instance?.HoldForLesson(GameInput.DisabledInput.AllButInteractAndCameraPan, "Attack ftue");
         FtueSystem.Instance.ShowHudMessage(new()
         {
             Message = _hudMessageText,
@@ -66,6 +65,6 @@ public sealed class FtueAttack : Component
         if (_highlightElementId is not null)
             FtueElementView.SetHighlighted(_highlightElementId, false);
         FtueSystem.Instance.HideHudMessage();
-        GameInput.Instance?.SetDisabledInputState(GameInput.DisabledInput.None, source);
+        GameInput.Instance?.HoldForLesson(GameInput.DisabledInput.None, source);
     }
 }
