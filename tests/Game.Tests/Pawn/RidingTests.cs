@@ -75,6 +75,19 @@ public sealed class RidingTests : IDisposable
         Assert.Equal(["onto_loose", "onto_hard"], heard);
     }
 
+    [Theory]
+    [InlineData("Dirt", "StepEarth")]
+    [InlineData("Grass", "StepGrass")]
+    public void WheelsRaiseTheGroundThatSlowsThem(string ground, string cloud)
+    {
+        var pawn = AuthoredChild.Make("Scooter");
+        FindFirst<BoxCollider>()!.Entity.Add<GroundModifier>().SetUp(Content.Current.Get<GroundModifierId>(ground));
+        var clouds = pawn.GetAllInChildren<ParticleSystem>().Find(particles => particles.Name == cloud)!;
+        pawn.TransitMode = TransitMode.Vehicle;
+        pawn.Motor.UpdateInput(new() { HasMoveInput = true, InputStrength01 = 1, WorldMoveDirection = Vector3.UnitZ, IsMaxThrottle = true, InControl = true });
+        Until(() => clouds.Count > 0);
+    }
+
     private void Frames(int count)
     {
         for (var i = 0; i < count; i++)

@@ -231,7 +231,7 @@ public sealed partial class PawnGraphics : Component
         CameraShake.Instance?.BeginCameraShake(state.VehicleShakeAmount * 0.5f);
         (_currentGroundId?.Id switch
         {
-            "Mud" => _vehicleSlowdownMudVfx,
+            "Mud" or "Dirt" => _vehicleSlowdownMudVfx,
             "Grass" => _vehicleSlowdownGrassVfx,
             "Sand" => _vehicleSlowdownSandVfx,
             "Snow" => _vehicleSlowdownSnowVfx,
