@@ -200,6 +200,25 @@ public sealed class GoonTests : GameTest
     }
 
     [Fact]
+    public void TheAirGoesOutOfItWhereItLies()
+    {
+        _pawn.Motor.Teleport(new(0, 0, -25), Quaternion.Identity);
+        var goon = Spawn("Bump", new(0, 0, 9));
+        Frames(5);
+        Hit(goon, new(0, 2, 6));
+        Seconds(1.4f);
+        var torso = goon.Get<GoonRagdollHandler>()!.Torso;
+        var (lies, farthest) = (torso.Position, 0f);
+        FramesUntil(() =>
+        {
+            if (Alive(goon))
+                farthest = MathF.Max(farthest, Vector3.Distance(lies, torso.Position with { Y = lies.Y }));
+            return !Alive(goon);
+        }, most: 200);
+        Assert.InRange(farthest, 0, 0.5f);
+    }
+
+    [Fact]
     public void KnockedIntoTheSeaItGoesHomeAtOnce()
     {
         var sea = Block(new(0, -6, 40), new(60, 6, 20));

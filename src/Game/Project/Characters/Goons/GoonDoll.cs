@@ -101,6 +101,11 @@ internal sealed class GoonDoll
     /// <summary>Blows it up, or lets the air out.</summary>
     public void Scale(float scale)
     {
+        // The hip has no body of its own and was left behind: all would fly away from it, and back to where the goon was hit.
+        var lying = _parts.ConvertAll(static part => (part.Body.Position, part.Body.Rotation));
+        _hip.Position = TorsoBody.Position;
+        for (var i = 0; i < lying.Count; i++)
+            _parts[i].Body.Transform.Place(lying[i].Position, lying[i].Rotation);
         foreach (var bone in _bones)
             if (bone != _hip)
                 bone.LocalPosition *= scale / _scale;
