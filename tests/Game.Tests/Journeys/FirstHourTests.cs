@@ -121,6 +121,7 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
             Input.Devices.Set(Key.W, false);
             Assert.True(Vector3.Distance(stuck, ChildAtKeys.Place) < 0.5f);
             VisitRoom(run, child);
+            Says(run, "Swing your brush");
         }
         new GoToHubworldEvent(AreaEnteredAction.QuickTravel).Raise();
         run.Until(() => GameRun.IsPlayingIn == "Starwick", "home");
