@@ -1,6 +1,6 @@
 namespace Vorn.Project;
 
-/// <summary>A kind of ground. Code knows "Default", "Concrete", "Dirt", "Mud", "Sand", "Grass", "Snow", "Wet", "WetOil" and "grind".</summary>
+/// <summary>A kind of ground. Code knows "Default", "Concrete", "Dirt", "Mud", "Sand", "Grass", "Snow", "Powder", "Ice", "Wet", "WetOil" and "grind".</summary>
 public sealed class GroundModifierId : IdAsset<GroundModifierId>;
 
 /// <summary>Marks what a surface is made of.</summary>
