@@ -114,13 +114,13 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
         child.RunTo(9, -27, near: 1.5f);
         Says(run, "Swing your brush");
         var stuck = ChildAtKeys.Place;
-        for (var visit = 0; visit < 2; visit++)
+        foreach (var interrupt in (Action[])[() => VisitRoom(run, child), () => AnswerMessage(run), static () => { }])
         {
             Input.Devices.Set(Key.W, true);
             child.Wait(1);
             Input.Devices.Set(Key.W, false);
             Assert.True(Vector3.Distance(stuck, ChildAtKeys.Place) < 0.5f);
-            VisitRoom(run, child);
+            interrupt();
             Says(run, "Swing your brush");
         }
         new GoToHubworldEvent(AreaEnteredAction.QuickTravel).Raise();
@@ -237,6 +237,14 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
         run.Until(() => FindFirst<GameInput>()!.CanCloseMainMenu && !GameRun.IsPlaying, "its room");
         child.Tap(Key.Escape);
         run.Until(() => GameRun.IsPlaying, "play after the room");
+    }
+
+    private static void AnswerMessage(GameRun run)
+    {
+        GameRun.Game.Hud.OpenAcceptPopup(null, "The disk is full.", null);
+        run.Frames(60);
+        ((PopupView)ScreenViewController.Instance.TopScreen!).AcceptButton!.Press();
+        run.Until(() => FindFirst<PopupView>() == null, "the answer");
     }
 
     private static void PaintNextWall(GameRun run, ChildAtKeys child)

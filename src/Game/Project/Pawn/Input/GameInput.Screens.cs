@@ -26,10 +26,10 @@ public sealed partial class GameInput
     {
         popups.OnStartedShowingAcceptPopup += popup => HoldPlayerFor(popup, "accept popup", popup.AcceptButton);
         popups.OnStartedShowingQueryPopup += popup => HoldPlayerFor(popup, "query popup", popup.DeclineButton);
-        popups.OnAccept += _ => SetDisabledInputState(DisabledInput.None, "popupview accepted");
+        popups.OnAccept += _ => ReturnToLesson("popupview accepted");
         popups.OnDecline += _ =>
         {
-            SetDisabledInputState(DisabledInput.None, "popupview declined");
+            ReturnToLesson("popupview declined");
             DeclinedHudThisFrame = true;
         };
     }
@@ -64,7 +64,7 @@ public sealed partial class GameInput
             wayBack.Press();
         };
         SetDisabledInputState(DisabledInput.AllButCameraPan, $"{source} show");
-        PopupViewController.WhenUnanswered(popup, () => SetDisabledInputState(DisabledInput.None, $"{source} swept away"));
+        PopupViewController.WhenUnanswered(popup, () => ReturnToLesson($"{source} swept away"));
         KillVelocity();
     }
 

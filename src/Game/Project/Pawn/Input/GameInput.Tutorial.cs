@@ -17,7 +17,7 @@ public sealed partial class GameInput
     /// <summary>The tutorial hands out the first vehicle.</summary>
     public bool HasUnlockedVehicle => _ftueVehicleId == null || _ftueVehicleId.State != FtueStateType.None;
 
-    /// <summary>Back from the child's room a lesson goes on as it was left.</summary>
+    /// <summary>Back from the child's room or a popup a lesson goes on as it was left.</summary>
     public void ReturnToLesson(string source) => SetDisabledInputState(_notLearntYet, source);
 
     /// <summary>The way to the room stays open: sound and the way out are there.</summary>
