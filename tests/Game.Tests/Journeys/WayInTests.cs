@@ -37,6 +37,10 @@ public sealed class WayInTests : IDisposable
             introduce Mika
             -> Mika
             settings
+            services wait
+            Parents' area
+            key Escape
+            services answer
             Parents' area
             ? You have not yet set a password for your account.
             Ok

@@ -112,7 +112,7 @@ public sealed class PasswordVerifyViewController(GameScene scene)
     private async Task SendFirstPassword(PasswordVerifyView view)
     {
         // Perhaps the parent has chosen one since, with the mail of the last time.
-        if (NeedsPassword(await scene.Account.GetAccountDataAsync(Quit)) && await RequestMail(view))
+        if (NeedsPassword(await scene.Account.GetAccountDataAsync(Quit)) && await RequestMail(view) && Alive(view))
             MailNotice.Open(scene.Popups, string.Format(scene.Config.AutomaticPasswordResetConfig.PopupMessage, OwnPages.MailFile), scene.Config.AutomaticPasswordResetConfig.PopupTitle);
     }
 
