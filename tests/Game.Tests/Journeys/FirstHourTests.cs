@@ -222,7 +222,9 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
         run.Frames(30);
         FindAll<VehicleFtueDisplay>().First().Button.Press();
         FindFirst<FirstVehicleFtueView>()!.ContinueButton.Press();
+        GameRun.Tell("No connection.");
         run.Until(() => FindFirst<FirstVehicleFtueView>() == null, "the end of the celebration");
+        run.Accept("No connection.");
         Assert.Single(GameRun.Game.Profile.Character.OwnedVehicles);
     }
 

@@ -73,10 +73,14 @@ public sealed class GameRun : IDisposable
     public void Accept(string message)
     {
         PopupView? popup = null;
-        Until(() => (popup = FindFirst<PopupView>()) != null && popup.GetAllInChildren<Label>().Exists(label => label.Text.Contains(message)), $"the popup \"{message}\"");
+        Until(() => (popup = FindAll<PopupView>().FirstOrDefault(view => view.GetAllInChildren<Label>().Exists(label => label.Text.Contains(message)))) != null, $"the popup \"{message}\"");
         Frames(30);
         popup!.AcceptButton!.onClick.Raise();
     }
+
+    /// <summary>A message that nobody has asked for, like one of a lost connection.</summary>
+    public static void Tell(string message) =>
+        new PopupViewController(ScreenViewController.Instance, Content.Current.Get<PopupView>("interface/DefaultPopup")).OpenAcceptPopup(message, null);
 
     /// <summary>The game's content with one file of settings in place of its own.</summary>
     public static string[] WithSettings(string folder, string name, string text)

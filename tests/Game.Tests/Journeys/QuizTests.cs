@@ -41,6 +41,7 @@ public sealed class QuizTests : IDisposable
         Profile.LeagueModel.Debug_Set_LeaguePoints(77);
         var (coins, position) = (Profile.Currency.GetBalance("Coins").Amount, Profile.RewardTrack.CurrentDailyPrizeTrack!.PositionInTrack);
         var questions = PlayQuiz(run);
+        run.Accept("No connection.");
         run.Until(() => GameRun.IsPlaying, "play");
         Assert.Equal((position + 1, 1), (Profile.RewardTrack.CurrentDailyPrizeTrack!.PositionInTrack, Profile.DayCyclesCompleted));
         Assert.True(Profile.Currency.GetBalance("Coins").Amount >= coins + (questions - 1) * 8);
@@ -151,6 +152,9 @@ public sealed class QuizTests : IDisposable
         run.Until(() => FindFirst<PopQuizNPCView>() != null, "the prize");
         run.Frames(10);
         FindAll<VornButton>().First(button => button.Name == "Claim").Press();
+        run.Until(() => FindFirst<ClaimedRewardView>() != null, "the celebration");
+        GameRun.Tell("No connection.");
+        run.Until(() => FindFirst<ClaimedRewardView>() == null, "its end");
         run.Accept("What a day!");
         return questions;
     }

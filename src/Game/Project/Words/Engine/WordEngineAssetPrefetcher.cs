@@ -34,7 +34,7 @@ public sealed class WordEngineAssetPrefetcher(
         (_totalFilesExpected, _chunkFilesExpected, _downloadedFilesPrevious, _downloadedFiles) = (0, 0, 0, 0);
         if (await DownloadAsync(files, token))
             analytics.Onboarding_WithStepDuration("asset_download_completed", (float)stopwatch.Elapsed.TotalSeconds);
-        screenViewController.HideLatest();
+        screenViewController.Hide(_viewInstance!);
         _viewInstance = null;
     }
 

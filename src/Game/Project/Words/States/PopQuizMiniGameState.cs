@@ -176,7 +176,7 @@ public sealed class PopQuizMiniGameState(
                 Scene.Screens.HideLatest();
                 Scene.Screens.PopupTemplate(Config.ClaimedRewardCelebration, celebration => celebration.StartItemClaimedCelebrationSequence(prize, Scene.Config, () =>
                 {
-                    Scene.Screens.HideLatest();
+                    Scene.Screens.Hide(celebration);
                     isOver = true;
                 }));
             });

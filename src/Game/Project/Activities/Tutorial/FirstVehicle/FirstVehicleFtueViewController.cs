@@ -18,7 +18,7 @@ public sealed class FirstVehicleFtueViewController(
         view.ContinueButton.onClick.RemoveAll();
         view.ContinueButton.Entity.SetActive(false);
         view.ContinueButton.onClick.Add(() => Confirm(view, onGranted));
-        view.OnCelebrationFinished += screenViewController.HideLatest;
+        view.OnCelebrationFinished += () => screenViewController.Hide(view);
         DealCards(view);
     });
 
