@@ -260,6 +260,27 @@ public sealed class WayInTests : IDisposable
             Noah
             -> Noah
             """ },
+        { "Another family's link brings its reminders along, also to a device on which nobody wanted any", """
+            introduce with reminders Mika
+            -> Mika
+            settings
+            Parents' area
+            Ok
+            mail three green hats
+            Password: three green hats
+            Open
+            Share
+            Copy the link
+            on Phone
+            introduce Lina
+            -> Lina
+            link
+            [x] I know where this link comes from.
+            Change
+            -> Mika
+            turn away
+            planned ChildReminders ChildReminders ChildReminders ChildReminders
+            """ },
         { "A window that is closed half-way costs nothing that was answered to the services", """
             New to Rovlex? Sign up!
             Let's play!
@@ -456,7 +477,7 @@ public sealed class WayInTests : IDisposable
         {
             foreach (var line in script.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
             {
-                var step = Regex.Match(line, "^(blank name|no password|introduce with reminders|introduce|planned|->|[?]|mail|page|letter|school|services end|services return|services wait|services answer|settings|later|key|gone elsewhere|start again|closed before the answer|closed once registered|on|ended link|link|nothing of)(?: (.*))?$");
+                var step = Regex.Match(line, "^(blank name|no password|introduce with reminders|introduce|planned|->|[?]|mail|page|letter|school|services end|services return|services wait|services answer|settings|later|key|turn away|gone elsewhere|start again|closed before the answer|closed once registered|on|ended link|link|nothing of)(?: (.*))?$");
                 switch (step.Groups[1].Value)
                 {
                     case "introduce":
@@ -477,6 +498,9 @@ public sealed class WayInTests : IDisposable
                         // What was typed before the parent went back opens nothing.
                         run!.Until(() => FindFirst<EmailPasswordLoginView>() is { PasswordInputField.Text: "" }, line);
                         Assert.False(FindFirst<EmailPasswordLoginView>()!.LogInButton.Interactable);
+                        break;
+                    case "turn away":
+                        run!.Host.Loop.SetFocus(false);
                         break;
                     case "planned":
                         Assert.Equal(step.Groups[2].Value, string.Join(' ', Notifications.Pending.Select(reminder => reminder.Channel).Order()));

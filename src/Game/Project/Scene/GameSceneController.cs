@@ -132,6 +132,7 @@ public sealed partial class GameSceneController : Component
         _pawn.TransitMode = TransitMode.Parkour;
         _pawn.Abilities.RemoveAllAbilities();
         FtueSystem.Instance.TellAllHandlers();
+        _context.MobileNotificationBrain.FollowWishes();
     }
 
     /// <summary>Only tablets that pretend to be desktops need their screen set up; this program doesn't run on them.</summary>

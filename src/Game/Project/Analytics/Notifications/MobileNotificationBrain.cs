@@ -77,12 +77,17 @@ public sealed class MobileNotificationBrain : Component
     {
         Placeholders.Construct(_profileController, areaOrderSystem, wordActivityController);
         NotificationController = new(this, _profileController);
+        StartPlaying();
+    }
+
+    /// <summary>With each session another family may have come.</summary>
+    public void FollowWishes()
+    {
         // A parent may have switched some off on another device.
         CancelUnwanted();
         // What the parent wants was said on the family's first device; nobody asks on the others.
         if (IsWanted(new()))
             RequestPermission(static _ => { });
-        StartPlaying();
     }
 
     /// <summary>Drops what nobody wants, what is too late and what the device doesn't allow; keeps it while the device hasn't been asked.</summary>
