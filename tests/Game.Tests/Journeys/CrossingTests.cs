@@ -167,6 +167,8 @@ public sealed partial class CrossingTests : IDisposable
 
         Stand(Pawn.Motor.Teleporter!.SpawnLocation.Position);
         Frames(30);
+        // A look around waits until the child has firm ground under its feet.
+        PlayOn();
         var start = Pawn.WorldPosition;
         if (!((Key[])[Key.W, Key.S, Key.A, Key.D]).Any(Runs))
             yield return "the child can't run";
