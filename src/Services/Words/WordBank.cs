@@ -113,7 +113,8 @@ public sealed class WordBank
             var syllables = Word.Text.Split('-');
             var id = string.Concat(syllables).ToLowerInvariant();
             return new(id, page.Age, page.Lexile, Kind, syllables, Means, Synonyms, Pairs, Antonyms, Unrelated,
-                Sentences.Select((s, i) => s.Build($"{id}-{i + 1}", file)).ToList()) { Place = $"{file}:{Word.Line}" };
+                Sentences.Select((s, i) => s.Build($"{id}-{i + 1}", file)).ToList())
+            { Place = $"{file}:{Word.Line}" };
         }
     }
 
