@@ -196,7 +196,9 @@ public sealed partial class FreeLookCamera
         Bounds? all = null;
         var count = Physics.InBox(row.Center, row.Size / 2 + new Vector3(0.1f), Quaternion.Identity, _neighbours, new(~WallLayers.Bits));
         foreach (var awning in _neighbours.AsSpan(0, count))
-            if (awning is BoxCollider { Entity.IsStatic: true, Bounds: var bounds } && bounds.Size.Y < Awning)
+            // One that only ends here hangs on the house around the corner.
+            if (awning is BoxCollider { Entity.IsStatic: true, Bounds: var bounds } && bounds.Size.Y < Awning
+                && Vector3.Distance(row.ClosestPoint(bounds.Center), bounds.Center) < MathF.Min(bounds.Size.X, bounds.Size.Z))
                 all = (all ?? bounds).Including(bounds.Min - new Vector3(Ledge / 2, Awning, Ledge / 2)).Including(bounds.Max + new Vector3(Ledge / 2));
         return all;
     }

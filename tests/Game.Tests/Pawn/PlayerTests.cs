@@ -210,6 +210,9 @@ public sealed class PlayerTests : IDisposable
     {
         Block(new(-5, 0, 15), new(10, 20, 30));
         Block(new(15, 0, -5), new(30, 20, 10));
+        // It ends at the other row.
+        var awning = new Entity("Awning") { Layer = GameLayers.IgnoredByVCamCollider, IsStatic = true }.Add<BoxCollider>();
+        (awning.Transform.Position, awning.Size) = (new(0.7f, 3, 4), new(1.4f, 0.1f, 8));
         _motor.Teleport(new(0.8f, 0, 0.8f), Angles.ToRotation(0, heading, 0));
         Frames(1);
         // The wall at the end of each row, its front in the corner, and the frame of a window farther on.
@@ -218,6 +221,7 @@ public sealed class PlayerTests : IDisposable
             Assert.Equal(seesWest, IsDrawn(new(across, 1.5f, along)));
             Assert.Equal(seesSouth, IsDrawn(new(along, 1.5f, across)));
         }
+        Assert.Equal(seesWest, IsDrawn(new(1.2f, 3, 5)));
 
         static bool IsDrawn(Vector3 at) => Camera.Main!.WorldToScreen(at).Z > Camera.Main.SeesFrom && !IsLeftOut(at);
     }
