@@ -1,3 +1,4 @@
+using Vorn.Core.Interaction;
 using Vorn.Engine.Tests;
 using Vorn.Project.Pawn;
 
@@ -96,12 +97,16 @@ public sealed class MenuTests : IDisposable
         var hand = new Hand(() => run.Frames(1));
         run.Until(() => GameRun.IsPlaying, "play");
         Give(run, "RedCap");
+        var food = GameRun.Game.Hud.Food;
+        hand.Press(food.GetAllInChildren<HudButton>().First(button => button.Name == "Toggle").GetInChildren<Graphic>()!);
+        Assert.True(food.IsFoodSelectionShown);
         hand.Press(GameRun.Game.Hud.MainMenuButtons[0]);
         WaitForRoom(run);
         hand.Press(FindFirst<InventoryView>()!.HatButtons.First(button => button.Key.ItemId == "RedCap").Value.Button);
         hand.Press(FindFirst<NavigationBar>()!.PlayButton);
         run.Until(() => GameRun.IsPlaying, "play with the hat on");
         Assert.Equal("RedCap", Hat);
+        Assert.False(food.IsFoodSelectionShown);
 
         foreach (var changes in (bool[])[true, false])
         {

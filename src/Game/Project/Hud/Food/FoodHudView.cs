@@ -50,6 +50,13 @@ public sealed class FoodHudView : Component
 
     public void FlashNotEnoughFood() => _onNotEnoughFood.Raise();
 
+    /// <summary>The HUD makes way for something else, and nothing would close the choice afterwards.</summary>
+    protected override void OnDisabled()
+    {
+        if (IsFoodSelectionShown)
+            ShowSelection(false);
+    }
+
     protected override void OnRemoved()
     {
         if (_foodProfileController == null)
