@@ -73,6 +73,23 @@ public sealed class GoonTests : GameTest
         Assert.Equal(1, _bumps);
     }
 
+    /// <summary>Once the child has turned away, nobody tells the marker how the fight ended.</summary>
+    [Fact]
+    public void AMarkerShowsAGoonInTheWayOnlyWhileItIsMeant()
+    {
+        var marker = WorldArMarker.Make("spray-can", new(0, 2, 3), new Entity("Wall").Transform);
+        PawnStage.Set(marker, "_isBlockedByCombat", true);
+        var sign = marker.GetAllInChildren<Sign>(includeInactive: true).Single().Entity;
+        var goon = Spawn("Bump", new(0, 0, 9));
+        FramesUntil(() => Doing(goon) == "Charges");
+        foreach (var isMeant in new[] { true, false, true })
+        {
+            marker.SetHighlight(isMeant);
+            marker.Tick();
+            Assert.Equal((true, isMeant), (marker.InCombatState, sign.Active));
+        }
+    }
+
     [Fact]
     public void WhoStandsStillBetweenTwoIsLeftInPeaceAfterTheSecondBump()
     {

@@ -41,6 +41,7 @@ public sealed class WorldArMarkerView : Component
     {
         if (_icon != null && (highlighted ? _highlightedSprite : _defaultSprite) is { } sprite)
             _icon.Sprite = sprite;
+        ShowCombat(_marker.InCombatState);
         _sequence?.Kill();
         _backgroundRoot.Entity.SetActive(true);
         var ease = highlighted ? _backgroundShowEase : _backgroundHideEase;
@@ -55,7 +56,8 @@ public sealed class WorldArMarkerView : Component
             _icon.Color = interactable ? _iconInteractableColor : _iconNonInteractableColor;
     }
 
-    private void ShowCombat(bool inCombat) => _blocked?.SetActive(inCombat && _marker.IsBlockedByCombat);
+    /// <summary>Only the marker that is meant hears when the enemy has left.</summary>
+    private void ShowCombat(bool inCombat) => _blocked?.SetActive(inCombat && _marker is { IsBlockedByCombat: true, IsHighlighted: true });
 }
 
 /// <summary>One picture that follows its marker.</summary>
