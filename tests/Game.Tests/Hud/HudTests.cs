@@ -59,6 +59,20 @@ public class HudTests : GameTest
         }
     }
 
+    /// <summary>Once the walls of a place, or the words of the day, are done, something else waits behind its door.</summary>
+    [Theory]
+    [InlineData(2, false)]
+    [InlineData(2, true)]
+    [InlineData(5, false)]
+    public void ADoorAlwaysShowsWhatComesNext(int progress, bool isNight)
+    {
+        OpenContent();
+        var (game, race) = (Content.Current.Get<GameConfig>("GameConfig"), Sprite.FindIcon("race")!);
+        var door = Instantiate(Content.Current.Template("interface/AreaProgress"), Canvas.Create("Door").Transform).Get<LevelProgressionWidget>()!;
+        door.InitializeForLevelDoor(progress, 5, isNight, race, game.Currencies[0], 60, game);
+        Assert.Single(door.GetAllInChildren<Image>(), image => image.Sprite == race && image.Entity.ActiveInScene);
+    }
+
     [Fact]
     public void ARemarkGoesAndALessonStays()
     {
