@@ -18,6 +18,9 @@ public static class Focus
     /// <summary>As if a key had led there: the ring shows, and a list scrolls to it.</summary>
     public static void LeadTo(Control control) => InterfaceSystem.Current.Focus.Take(control);
 
+    /// <summary>As if the first arrow key had been pressed.</summary>
+    public static void LeadToFirst() => InterfaceSystem.Current.Focus.TakeFirst();
+
     /// <summary>The key that confirms goes to this control, and not also to what opens then.</summary>
     public static void Confirm(Control control) => InterfaceSystem.Current.Focus.Confirm(control);
 
@@ -155,6 +158,8 @@ internal sealed class FocusTracker(InterfaceSystem system)
         Set(control);
         control.GetInParents<ScrollView>()?.Show(control.Rect);
     }
+
+    public void TakeFirst() => Take(First());
 
     // In a list what is chosen, in a form the first empty field, then the way on, otherwise what stands first.
     private Control? First()

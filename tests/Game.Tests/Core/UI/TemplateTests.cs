@@ -129,14 +129,30 @@ public class TemplateTests : GameTest
         Assert.Equal((false, grade, 0), (grade.IsOpen, Focus.Current, wentBack));
         Press(PadButton.East);
         Assert.Equal(1, wentBack);
+    }
 
-        void Press(PadButton button)
-        {
-            Input.Devices.Set(button, true);
-            Frames();
-            Input.Devices.Set(button, false);
-            Frames();
-        }
+    [Theory]
+    [InlineData("SelectLanguage", "Uk")]
+    [InlineData("ProfileSelection", "One")]
+    public void WhereSeveralAnswersLeadOnTheKeyThatConfirmsFirstShowsOne(string screen, string first)
+    {
+        var screens = ScreenViewController.Instance;
+        var chosen = 0;
+        screens.PopupTemplate(_content.Get<ScreenView>("family/" + screen), view =>
+            view.GetAllInChildren<VornButton>().Find(button => button.Entity.Name == first)!.onClick.Add(() => chosen++));
+        Frames(20);
+        Press(PadButton.South);
+        Assert.Equal((first, 0), (Focus.Current?.Entity.Name, chosen));
+        Press(PadButton.South);
+        Assert.Equal(1, chosen);
+    }
+
+    private void Press(PadButton button)
+    {
+        Input.Devices.Set(button, true);
+        Frames();
+        Input.Devices.Set(button, false);
+        Frames();
     }
 
     [Fact]
