@@ -19,6 +19,9 @@ public sealed class DeveloperConsoleTests : IDisposable
             show.Write(true);
         Assert.All(console.Options, option => Assert.NotNull(option.Get == null ? "" : option.Text));
 
+        console.Run("Profile - Inventory", nameof(ProfileInventoryOptions.Consume_All_Food));
+        Assert.DoesNotContain(GameRun.Game.Hud.FoodDesktop.GetAllInChildren<FoodDesktopHotkey>(includeInactive: true), static key => key.Entity.Active);
+
         // The hub has no walls: a mission there would never end.
         console.Run("Activities", "Start_DailyWords");
         run.Frames(30);

@@ -54,5 +54,10 @@ public sealed class ProfileInventoryOptions(ProfileController profile, MagazineC
     public void Add_10000_Coins() => profile.Currency.AddCurrency(kCoins, 10_000);
     public void Spend_All_Currencies() => profile.Currency.SpendAllCurrencyDebug();
     public void Add_10_Of_All_Foods() => profile.Food.DebugAddFood(10);
-    public void Consume_All_Food() => profile.Food.DebugConsumeAllFood();
+
+    public void Consume_All_Food()
+    {
+        profile.Food.DebugConsumeAllFood();
+        profile.Food.NotifyCurrentState();
+    }
 }
