@@ -42,4 +42,32 @@ public sealed class PickGameTests : WordGameTest
         var edge = tile.Transform.PointToWorld(new(tile.BackgroundWidth / 2, 0, 0));
         Assert.Contains(FindAll<VoiceOverButtonWidget>(), speaker => Vector3.Distance(speaker.Transform.Position, edge) < 1);
     }
+
+    /// <summary>The words below look as if they could be pressed already.</summary>
+    [Theory]
+    [InlineData("Escape")]
+    [InlineData("a touch of a word")]
+    public void WhoHasHeardEnoughIsBackInTheGameWithoutLookingForAButton(string way)
+    {
+        Begin(_word, WordActivityType.MatchSynonyms);
+        Seconds(3);
+        Help.ShowVoiceOverOverlayButton.Press();
+        Seconds(1);
+        Assert.True(Speakers.IsShown);
+        var tile = Layer.View!.Words.First(static tile => tile.Text == "tiny").PasColliderButton.Rect.WorldCenter;
+        Input.Devices.MoveMouseTo(new(tile.X, tile.Y));
+        Act(true);
+        Act(false);
+        Assert.False(Speakers.IsShown);
+        Assert.Empty(Answers);
+
+        void Act(bool isDown)
+        {
+            if (way == "Escape")
+                Input.Devices.Set(Key.Escape, isDown);
+            else
+                Input.Devices.Set(MouseButton.Left, isDown);
+            Loop.Frame(0.1f);
+        }
+    }
 }
