@@ -39,6 +39,7 @@ public sealed class FoodVendor : Component, IAutoRenamable
             return;
         }
         _configHandle = _configRef.Load();
+        AssetLoadTracker.RegisterHandle(_configHandle);
         _configHandle.OnCompleted(handle =>
         {
             Config = handle.Result;
