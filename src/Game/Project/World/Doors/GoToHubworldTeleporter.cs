@@ -35,7 +35,10 @@ public sealed class GoToHubworldTeleporter : Component
 
     protected override void OnFrame()
     {
-        if (GameSceneController.Instance?.ActivitySystem is { } activities && activities.IsAnyActivityActive != _activityActive)
-            SetTrackedFeedback(activities.IsAnyActivityActive);
+        if (GameSceneController.Instance is { ActivitySystem: { } activities } game && (activities.IsAnyActivityActive || IsHubByDay(game)) is var active && active != _activityActive)
+            SetTrackedFeedback(active);
     }
+
+    /// <summary>A season's hub has no activity of its own, but a stall and doors to call for the child until its words are done.</summary>
+    private static bool IsHubByDay(GameSceneController game) => game.AreaLogic?.CurrentArea is { Config.IsHubWorld: true, TimeOfDay: SceneTimeOfDay.Day };
 }
