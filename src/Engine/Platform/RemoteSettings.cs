@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace Vorn.Engine;
 
 /// <summary>Settings that the makers can change from afar. Here they stand in a file of the data folder, if there is one.</summary>
@@ -14,12 +16,14 @@ public static class RemoteSettings
     {
         try
         {
-            Here.Values = Json.Read<Dictionary<string, string>>(DataFolder.Read(FileName) ?? "") ?? [];
+            // Numbers and flags are mostly written without quotes.
+            var values = Json.Read<Dictionary<string, JsonElement>>(DataFolder.Read(FileName) ?? "") ?? [];
+            Here.Values = values.ToDictionary(static setting => setting.Key, static setting => setting.Value.ToString());
             return Task.CompletedTask;
         }
         catch (Exception failure) when (failure is JsonSyntaxException or JsonShapeException or IOException)
         {
-            return Task.FromException(failure);
+            return Task.FromException(new IOException($"{FileName} can't be read: {failure.Message}", failure));
         }
     }
 

@@ -44,6 +44,17 @@ public sealed class OutsideTests : IDisposable
     }
 
     [Fact]
+    public void SettingsFromAfarNeedNoQuotesAndABrokenFileLeavesTheFormerOnes()
+    {
+        var file = DataFolder.Of("remote-settings.json");
+        File.WriteAllText(file, """{ "group": "blue", "test": 7, "isOn": true }""");
+        Assert.True(RemoteSettings.Fetch().IsCompletedSuccessfully);
+        File.WriteAllText(file, """{ "group": "red", """);
+        Assert.Contains("remote-settings.json", RemoteSettings.Fetch().Exception!.InnerException!.Message);
+        Assert.Equal(("blue", "7", true), (RemoteSettings.GetText("group"), RemoteSettings.GetText("test"), RemoteSettings.GetBool("isOn")));
+    }
+
+    [Fact]
     public void NotificationsOutliveTheGame()
     {
         var now = new DateTime(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc);
