@@ -3,7 +3,7 @@ namespace Vorn.Project;
 /// <summary>A row of things along a path.</summary>
 public sealed class PathSpawner : SpawnerBase, IAutoRenamable
 {
-    [Authored] private PathSpawnSettings? _pathSpawnSettings;
+    [Authored] private PathSpawnSettings? _pathSpawnSettings = new();
     [Authored] private SpawnPathProvider? _spawnPathProvider;
 
     public SpawnPathProvider? SpawnPathProvider => _spawnPathProvider;
