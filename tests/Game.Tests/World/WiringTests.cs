@@ -25,6 +25,16 @@ public sealed class WiringTests : IDisposable
         - { name: Bell, use: sound/Placed, AudioTriggerReceiver: { _input: Plate/Signal, _group: WorldSounds, _triggerOnEvent: SwitchLever } }
         """;
 
+    private const string Brief = """
+        children:
+        - name: Coins
+          PathSpawner: { _settings: { Type: Coin }, _spawnPathProvider: Way }
+          children: [{ name: Way, LinePathProvider: {}, children: [{ name: From }, { name: To, at: [0, 0, 5] }] }]
+        - name: Target
+          AttackableHealth: { _health: 3, _healthVisuals: [{ HealthThreshold: 3, Visual: Whole }, { HealthThreshold: 2, Visual: Whole }, { HealthThreshold: 1, Visual: Cracked }] }
+          children: [{ name: Whole }, { name: Cracked }]
+        """;
+
     private readonly PawnStage _stage = new();
     private readonly string _folder = Directory.CreateTempSubdirectory("wires-").FullName;
 
@@ -32,6 +42,7 @@ public sealed class WiringTests : IDisposable
     {
         var templates = Directory.CreateDirectory(Path.Combine(_folder, "templates")).FullName;
         File.WriteAllText(Path.Combine(templates, "Workshop.yaml"), Workshop);
+        File.WriteAllText(Path.Combine(templates, "Brief.yaml"), Brief);
         File.WriteAllText(Path.Combine(templates, "Slipped.yaml"), Workshop.Replace("_input: Plate/Signal, _retract", "_input: Plate/Signl, _retract"));
         GameHost.OpenContent([Path.Combine(PawnStage.Root, "content"), _folder]);
     }
@@ -95,6 +106,19 @@ public sealed class WiringTests : IDisposable
         {
             levers[lever].Attack(new() { Victim = levers[lever] });
             _stage.Seconds(0.5f);
+        }
+    }
+
+    [Fact]
+    public void ARowNeedsNoSpacingAndATargetMayLookTheSameForSeveralHits()
+    {
+        var things = Instantiate(Content.Current.Template("Brief"));
+        Assert.Equal([0, 2, 4], things.GetInChildren<PathSpawner>()!.GetSpawnLocations().Select(static place => MathF.Round(place.Position.Z, 2)));
+        var target = things.GetInChildren<AttackableHealth>()!;
+        foreach (var look in new[] { "Whole", "Whole", "Cracked" })
+        {
+            Assert.Equal(look, Assert.Single(target.Transform.Children, static visual => visual.Entity.Active).Name);
+            target.Attack(new() { Victim = null!, DamageOfAttack = 1 });
         }
     }
 

@@ -32,7 +32,7 @@ public sealed class AttackableHealth : Component
     {
         var shown = _healthVisuals.Where(visual => visual.Visual != null && visual.HealthThreshold <= _health).MaxBy(static visual => visual.HealthThreshold);
         foreach (var visual in _healthVisuals)
-            visual.Visual?.SetActive(visual == shown);
+            visual.Visual?.SetActive(visual.Visual == shown?.Visual);
     }
 
     protected override void OnCreated() => UpdateIndexedVisuals();
