@@ -135,6 +135,36 @@ public sealed class VoiceTests : GameTest
         Assert.False(IsTone(lead, start - 0.3f, start - 0.05f), "The word before it can't be heard.");
     }
 
+    /// <summary>A level takes the place of the sentence: it is told from the effect by its average.</summary>
+    [Fact]
+    public void TheEffectInTheGameHidesTheWordFromItsBeginningAndKeepsItsPitch()
+    {
+        const int Rate = 24_000;
+        var config = Content.Current.Get<SentenceGameConfig>("SentenceGame").SentenceAudioProcessorConfig;
+        var clip = new AudioClip("Sentence", Rate * 2, 1, Rate);
+        clip.Write([.. Enumerable.Repeat(0.5f, clip.SampleCount)]);
+        var muted = Read(new SentenceAudioProcessor(config).MuteTargetWordInClip(clip, 0.5f, 1.5f));
+        Assert.InRange(muted.Skip(Rate / 2).Take(Rate / 10).Average(), -0.15f, 0.15f);
+
+        var effect = Read(config.EffectSound);
+        var part = (Start: 0.1f, End: 0.9f);
+        var wanted = Crossings(effect, part.Start, part.End, config.EffectSound.Rate);
+        Assert.InRange(Crossings(muted, part.Start + 0.5f, part.End + 0.5f, Rate), wanted * 0.9f, wanted * 1.1f);
+
+        static float[] Read(AudioClip clip)
+        {
+            var samples = new float[clip.SampleCount * clip.Channels];
+            clip.Read(samples);
+            return samples;
+        }
+
+        static int Crossings(float[] samples, float start, float end, int rate)
+        {
+            var part = samples[(int)(start * rate)..(int)(end * rate)];
+            return part.Zip(part.Skip(1)).Count(pair => pair.First < 0 != pair.Second < 0);
+        }
+    }
+
     /// <summary>Crosses zero as often as 660 hertz do.</summary>
     private bool IsTone(int lead, float start, float end)
     {

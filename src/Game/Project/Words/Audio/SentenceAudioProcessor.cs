@@ -12,7 +12,7 @@ public sealed class SentenceAudioProcessor
 
     private readonly SentenceAudioProcessorConfig _config;
     private readonly float[] _effectSoundBuffer;
-    private int _effectSoundBufferIndex;
+    private double _effectSoundPosition;
 
     public SentenceAudioProcessor(SentenceAudioProcessorConfig config)
     {
@@ -45,7 +45,7 @@ public sealed class SentenceAudioProcessor
         int Sample(float seconds) => Math.Clamp((int)MathF.Floor(seconds * clip.Rate), 0, buffer.Length);
     }
 
-    public void ResetEffectSound() => _effectSoundBufferIndex = 0;
+    public void ResetEffectSound() => _effectSoundPosition = 0;
 
     /// <summary>Moves both ends of the gap outwards over the quiet around the word, up to its neighbours. Quiet neighbours stay: it looks no farther than the pause between two words.</summary>
     private static (int Left, int Right) Widen(float[] buffer, int left, int right, float cutoff, int most)
@@ -112,8 +112,10 @@ public sealed class SentenceAudioProcessor
         var fade = _config.EffectSoundFadeDurationInSeconds;
         var fadedIn = (int)MathF.Floor(((float)left / rate + fade) * rate);
         var fadesOut = (int)MathF.Floor(((float)right / rate - fade) * rate);
-        var effect = _effectSoundBuffer[_effectSoundBufferIndex];
-        _effectSoundBufferIndex = Math.Min(_effectSoundBufferIndex + 1, _effectSoundBuffer.Length - 1);
+        var (at, last) = ((int)_effectSoundPosition, _effectSoundBuffer.Length - 1);
+        var effect = float.Lerp(_effectSoundBuffer[at], _effectSoundBuffer[Math.Min(at + 1, last)], (float)(_effectSoundPosition - at));
+        // Sounds have more samples a second than voices, and would be played too low and too slowly.
+        _effectSoundPosition = Math.Min(_effectSoundPosition + (double)_config.EffectSound.Rate / rate, last);
         if (index < fadedIn)
             return sample + (float)(index - left) / (fadedIn - left) * (effect - sample);
         return index <= fadesOut || right <= fadesOut ? effect : effect * (right - index) / (right - fadesOut);
