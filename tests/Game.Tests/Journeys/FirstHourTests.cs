@@ -185,7 +185,13 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
         Assert.Equal(TransitMode.Vehicle, GameRun.Game.Pawn.TransitMode);
         Is("TutorialVehicle", FtueStateType.Completed);
         Says(run, "The ring road is all yours");
-        child.RunTo(-10, 0);
+        // The balloons stand far from here. Who rides off at once still hears of them, and only then what else has opened.
+        Assert.Contains(FindAll<PathFollower>(), static star => star.Name == "Scout");
+        child.RunTo(-10, -8);
+        Assert.True(GameRun.IsPlaying);
+        Assert.Contains(FindAll<AudioSource>(), static source => source.IsPlaying && source.Clip?.Name == "star_lap");
+        run.Until(() => GameRun.Game.CurrentState is CameraSequenceState, "the look at what has opened");
+        Assert.DoesNotContain(FindAll<AudioSource>(), static source => source.IsPlaying && source.Clip?.Name == "star_lap");
         output.WriteLine($"{child.Seconds:0} s: on wheels");
         // Six words take a child four minutes.
         Assert.True(child.Seconds < 360);

@@ -53,6 +53,7 @@ public sealed partial class HudView : ScreenView
     [Authored] private Entity? _desktopControls;
 
     private readonly HashSet<FtueMessageHudView> _waitingForTap = [];
+    private double _saidUntil;
 
     /// <summary>What happens once a message is said: it goes, or its voice comes again.</summary>
     private Routine? _followUp;
@@ -67,6 +68,9 @@ public sealed partial class HudView : ScreenView
         public HudVisibilityFlags Group;
         public List<Entity> HudItems = [];
     }
+
+    /// <summary>Its bubble may be gone already: the child has run on, and still listens.</summary>
+    public bool IsSayingSomething => Time.Now < _saidUntil;
 
     public SpeedHudView Speed => _speed!;
     public VirtualJoystick JoyStick => _joystick!;
@@ -149,9 +153,12 @@ public sealed partial class HudView : ScreenView
                 NumberOfVisiblePopups--;
             },
             tapToContinueDelayOverride, reverseAlignment);
+        var voiceSeconds = voiceAudioEvent?.GetClip()?.Clip?.Length ?? 0;
+        // A tap ends the voice as well.
+        _saidUntil = requireTapToContinue ? 0 : Time.Now + voiceSeconds;
         // A lesson comes with a sign of what to do, and stays until that is done. A remark would hide what it speaks of.
         var isRemark = !requireTapToContinue && iconTemplate == null;
-        _followUp = Routine.Run(isRemark ? HideOnceSaid(voiceAudioEvent?.GetClip()?.Clip?.Length ?? 0) : SayAgain(bubble, voiceAudioEvent));
+        _followUp = Routine.Run(isRemark ? HideOnceSaid(voiceSeconds) : SayAgain(bubble, voiceAudioEvent));
     }
 
     public void HideMessage()

@@ -6,8 +6,8 @@ namespace Vorn.Project;
 /// <summary>Free play: the child runs through the area and the world moves.</summary>
 public sealed class PlayingState(GameScene scene, AreaLogicSystem areaLogic, ActivitySystem activitySystem, TutorialMessages tutorialMessages, FocusPart focus) : IGameControllerState
 {
-    /// <summary>Nobody is torn out of a jump, a ride, a mishap or a question to look at something.</summary>
-    private bool MayLookElsewhere => focus.Focus.AllowedToRun && scene.Screens.ActivePopupsCount == 0
+    /// <summary>Nobody is torn out of a jump, a ride, a mishap, a question or a sentence to look at something.</summary>
+    private bool MayLookElsewhere => focus.Focus.AllowedToRun && scene.Screens.ActivePopupsCount == 0 && !scene.Hud.IsSayingSomething
         && scene.Pawn is { Motor: { Grounded: true, IsGrinding: false, IsCarried: false }, DeathHandler: not { IsDead: true } };
 
     public void Enter(IGameControllerState? previous)

@@ -26,6 +26,9 @@ public sealed class FtueMessageBubblePawnTrigger : Component
     [Authored] private bool _completesFtueOnContinue;
     [Authored] private FtueId? _initiatesFtueOnContinue;
 
+    /// <summary>What the words speak of: a star leads to the nearest one while they are said.</summary>
+    [Authored] private FtueElementId? _pointsTo;
+
     /// <summary>What the message asks for is a jump in this place.</summary>
     [Authored] private bool _completesFtueOnJump;
 
@@ -116,6 +119,8 @@ public sealed class FtueMessageBubblePawnTrigger : Component
             ShouldClearCompleteWordActivityOverlay = true,
             TapToContinueCallback = _requireTapToContinue ? GoOn : null,
         });
+        if (_pointsTo != null)
+            new PointTheWayEvent(_pointsTo).Raise();
     }
 
     private void GoOn()
