@@ -145,6 +145,9 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
         child.RunTo(0, -24, near: 0.5f);
         child.RunTo(-3, -26, near: 0.5f);
         Assert.True(GameRun.Game.Profile.Currency.GetBalance("Spraycans").Amount > 0);
+        // A fall into the water may end where it was told to take one.
+        child.RunTo(-3, -30);
+        Assert.DoesNotContain(GameRun.Game.Hud.FtueMessage.GetAllInChildren<Label>(), static label => label.Text.Contains("Take a spray can"));
         child.RunTo(-2.5f, -18.8f, near: 0.9f);
         Says(run, "Jump!");
         child.Tap(Key.Space);

@@ -29,6 +29,9 @@ public sealed class FtueMessageBubblePawnTrigger : Component
     /// <summary>What the words speak of: a star leads to the nearest one while they are said.</summary>
     [Authored] private FtueElementId? _pointsTo;
 
+    /// <summary>What the message asks the child to fetch: who has some isn't asked.</summary>
+    [Authored] private CurrencyConfig? _asksFor;
+
     /// <summary>What the message asks for is a jump in this place.</summary>
     [Authored] private bool _completesFtueOnJump;
 
@@ -93,6 +96,8 @@ public sealed class FtueMessageBubblePawnTrigger : Component
             FtueSystem.Instance.HideHudMessage();
             StopAllRoutines();
         }
+        else if (_asksFor != null && GameSceneController.Instance!.Profile.Currency.GetBalance(_asksFor.ItemId).Amount > 0)
+            return;
         else if (_waitForVOPriority)
             Start(ShowWhenItsTurnComes());
         else
