@@ -155,8 +155,8 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
         PaintNextWall(run, child);
         Says(run, "One word, one star");
         Assert.False(VoiceOverAudioController.Instance!.IsPlayingAudio);
-        // A star shows with the words where the next can lies.
-        Assert.Contains(FindAll<PathFollower>(), static star => star.Name == "Scout");
+        // A star shows with the words where the next can lies: behind the crates, where a brush is swung first.
+        Assert.Contains(FindAll<PathFollower>(), static star => star is { Name: "Scout", Destination: { } can } && Vector3.Distance(can, new(13.8f, 0, -26)) < 2);
         child.Wait(1);
         child.Tap(Key.Space);
         for (var painted = 1; painted < 6; painted++)

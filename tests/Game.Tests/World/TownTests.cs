@@ -64,7 +64,7 @@ public sealed class TownTests : IDisposable
 
     [Theory]
     [InlineData("Starwick", 200, 0)]
-    [InlineData("GullQuay", 70, 12)]
+    [InlineData("GullQuay", 70, 13)]
     [InlineData("WashlineLanes", 40, 13)]
     [InlineData("ClatterYard", 40, 13)]
     [InlineData("LanternHill", 70, 0)]
