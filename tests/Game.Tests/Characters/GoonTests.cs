@@ -166,6 +166,15 @@ public sealed class GoonTests : GameTest
     }
 
     [Fact]
+    public void WhoRunsOverAFanIsBlownAway()
+    {
+        Instantiate(Content.Current.Template("world/Fan"), new(0, 0, 4), Quaternion.Identity);
+        var goon = Spawn("Bump", new(0, 0, 9));
+        FramesUntil(() => goon.Get<GoonRagdollHandler>()!.Torso.Position.Y > 4);
+        Assert.Equal(0, _bumps);
+    }
+
+    [Fact]
     public void WhoRunsIntoTheStreetCleanerGivesUp()
     {
         Instantiate(Content.Current.Get<Entity>("templates/characters/Swish"), new(0, 0, -2.5f), Quaternion.Identity);

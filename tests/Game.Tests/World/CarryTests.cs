@@ -88,6 +88,16 @@ public sealed class CarryTests : IDisposable
     }
 
     [Fact]
+    public void ABallThatRollsOntoAFanRises()
+    {
+        Instantiate(Content.Current.Template("world/Fan"), new(0, 0, 8), Quaternion.Identity);
+        var ball = Put<CarryableObject>("world/BeachBall", new(0, 0.4f, 5));
+        ball.Get<Body>()!.Velocity = new(0, 0, 4);
+        Frames(3);
+        Assert.True(ball.Transform.Position.Y > 4, $"{ball.Transform.Position}");
+    }
+
+    [Fact]
     public void ARackHandsOutEachBombOnceAndGetsItBack()
     {
         var rack = Put<BombDispenser>("world/BombRack", new(0, 0, 3));

@@ -31,6 +31,7 @@ public sealed partial class WindTurbine : TriggerReceiverBase, IHideable, IForec
         public readonly GoonRagdollHandler? Goon = goon;
         public readonly Body Rigidbody = body;
         public readonly PawnMotor? PawnMotor = body.Get<PawnMotor>();
+        public readonly Collider? Collider = body.GetInChildren<Collider>();
         public readonly float Drag = body.Drag;
         public readonly float AngularDrag = body.AngularDrag;
         public FRState State;
@@ -94,7 +95,7 @@ public sealed partial class WindTurbine : TriggerReceiverBase, IHideable, IForec
             return;
         }
         // Who was collected or broken inside never left.
-        _floatingRigidbodies.RemoveAll(static record => !Alive(record.Rigidbody) || !record.Rigidbody.IsRunning && record.Goon is not { IsRunning: true });
+        _floatingRigidbodies.RemoveAll(static record => !Alive(record.Rigidbody) || !record.Rigidbody.IsRunning && record.Goon is not { Entity.ActiveInScene: true });
         var box = _collider.Bounds;
         (_topHigherThreshold, _topLowerThreshold, _bottom) = (box.Max.Y, box.Max.Y - _config.TopOffset, box.Min.Y);
         foreach (var record in _floatingRigidbodies)
@@ -114,8 +115,10 @@ public sealed partial class WindTurbine : TriggerReceiverBase, IHideable, IForec
         }
         if (record.State == FRState.OutsideFlow)
             Enter(record);
+        // A ball's place is its middle, and that never touches the floor.
+        var feet = record.PawnMotor == null && record.Collider is { } shape ? shape.Bounds.Min.Y : position.Y;
         if (record.State == FRState.InsideFlow && (body.Velocity.Y < _config.DownwardStartFloatingThreshold
-                || position.Y < _bottom + _config.FloorHeightThreshold || record.PawnMotor is { NumFramesSinceLastJump: 0 }))
+                || feet < _bottom + _config.FloorHeightThreshold || record.PawnMotor is { NumFramesSinceLastJump: 0 }))
         {
             record.State = FRState.Floating;
             record.PawnMotor?.SetWindState(PawnMotor.WindState.Floating, exitedFromTop: false);
