@@ -57,7 +57,7 @@ public sealed class RandomSelector : CompositeNode
 {
     private int _current;
 
-    public override string? FindFault() => children.Count == 0 ? "RandomSelector has nothing to choose from: it needs children." : null;
+    public override string? FindFault() => children.Count == 0 ? "RandomSelector has nothing to choose from: it needs children." : base.FindFault();
 
     protected override void OnStart() => _current = Random.Shared.Next(children.Count);
 
