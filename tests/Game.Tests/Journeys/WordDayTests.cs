@@ -19,7 +19,7 @@ public sealed class WordDayTests : IDisposable
         using var run = new GameRun(_folder);
         run.Until(() => GameRun.IsPlayingIn == "Starwick", "play");
         var (child, profile, words) = (new PlayingChild(run.Frames, hands), GameRun.Game.Profile, GameRun.Game.WordActivityController);
-        var (stars, today) = (profile.CollectedStarCount, Words());
+        var (stars, today, sun) = (profile.CollectedStarCount, Words(), Surroundings.Mood.SunDirection.Y);
         for (var mission = 0; words.PopQuizState != PopQuizState.Available; mission++)
         {
             Assert.True(mission < 6, "The day's words never end.");
@@ -38,6 +38,8 @@ public sealed class WordDayTests : IDisposable
             new GoToHubworldEvent(AreaEnteredAction.Debug).Raise();
             run.Until(() => !GameRun.IsPlaying, "the way home");
             run.Until(() => GameRun.IsPlayingIn == "Starwick", "the hub");
+            // The sun sinks with the day's words, until it is night.
+            Assert.True(Surroundings.Mood.Night == 1 || Surroundings.Mood.SunDirection.Y < sun);
         }
         if (hands == Hands.Mouse)
             RaceTwice(run);

@@ -9,5 +9,5 @@ public sealed class StarProgressRotator : Component
     public void RotateSun(float progress) =>
         Transform.Rotation = Angles.Facing(Transform.Position - _pathCreator.PointAt(progress - MathF.Floor(progress)), Transform.Up);
 
-    protected override void OnStarted() => RotateSun(GameSceneController.Instance!.WordActivityController.DailyWordStarProgress);
+    protected override void OnCreated() => RotateSun(GameSceneController.Instance!.WordActivityController.DailyWordStarProgress);
 }

@@ -10,6 +10,8 @@ public sealed class CustomLightSettings : Component
     /// <summary>0 to 2.</summary>
     [Authored] private float _ambientLightIntensity = 1;
     [Authored] private Sky? _skyboxMaterial;
+    /// <summary>The sun shines along its +z axis; without one it stands where the sky has it.</summary>
+    [Authored] private Transform? _sun;
 
     [Authored] private Color _fogColor;
     [Authored] private float _fogStartDistance;
@@ -28,7 +30,7 @@ public sealed class CustomLightSettings : Component
     private void SetShaderSettings()
     {
         if (_skyboxMaterial != null)
-            Surroundings.Mood = _skyboxMaterial.Mood;
+            Surroundings.Mood = _sun == null ? _skyboxMaterial.Mood : _skyboxMaterial.Mood with { SunDirection = -_sun.Forward };
         var share = Math.Clamp(_ambientLightIntensity, 0, 2);
         Surroundings.Ambience = new(_ambientLight.R * share, _ambientLight.G * share, _ambientLight.B * share);
         Surroundings.Set("DepthColor", _fogColor);
