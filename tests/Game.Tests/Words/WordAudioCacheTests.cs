@@ -71,4 +71,12 @@ public sealed class WordAudioCacheTests : ChildTest
         Assert.Empty(_audio.GetFilesToDownload([Word("http://host/word.ogg"), Word("http://host/word.ogg", DateTime.UtcNow.AddDays(-1))]));
         Assert.Single(_audio.GetFilesToDownload([Word("http://host/word.ogg", DateTime.UtcNow.AddDays(1))]));
     }
+
+    [Fact]
+    public void WhereTheClockIsBehindAWordIsFetchedOnceToo()
+    {
+        List<WordActivityContext> words = [Word(Services.Address + "/voice/canoe.ogg", DateTime.UtcNow.AddDays(1))];
+        Assert.Equal(0, Run(_audio.PrefetchWordDataAssetsAsync(_audio.GetFilesToDownload(words), new NoProgress(), default)).Failures);
+        Assert.Empty(_audio.GetFilesToDownload(words));
+    }
 }

@@ -8,6 +8,9 @@ public static class HttpUtilities
 {
     public readonly record struct FetchFileInfo(string SourceUrl, string DestinationUrl)
     {
+        /// <summary>If known. The local file is never dated earlier: where the clock is behind it would always seem out of date.</summary>
+        public DateTime? LastModified { get; init; }
+
         public static FetchFileInfo FromUri(string name, string remotePath, string localBasePath) => new(remotePath, localBasePath + "/" + name);
     }
 
@@ -51,7 +54,7 @@ public static class HttpUtilities
         {
             if (running.Count >= maxConcurrent)
                 await TakeOne(running, fetch, stop);
-            running.Add(DownloadFileAsync(files[i].SourceUrl, files[i].DestinationUrl, new FileProgress(fetch, i), timeout, requestBehaviourVorn, stop.Token));
+            running.Add(Download(files[i], new FileProgress(fetch, i)));
         }
         while (running.Count > 0)
             await TakeOne(running, fetch, stop);
@@ -60,6 +63,14 @@ public static class HttpUtilities
         if (fetch.DiskFailure != null)
             throw fetch.DiskFailure;
         return fetch.IsNetworkDown ? throw new NetworkException() : new(fetch.Failures);
+
+        async Task<bool> Download(FetchFileInfo file, FileProgress progress)
+        {
+            await DownloadFileAsync(file.SourceUrl, file.DestinationUrl, progress, timeout, requestBehaviourVorn, stop.Token);
+            if (file.LastModified?.ToUniversalTime() is { } changed && changed > File.GetLastWriteTimeUtc(file.DestinationUrl))
+                File.SetLastWriteTimeUtc(file.DestinationUrl, changed);
+            return true;
+        }
     }
 
     private static async Task TakeOne(List<Task<bool>> running, Fetch fetch, CancellationTokenSource stop)

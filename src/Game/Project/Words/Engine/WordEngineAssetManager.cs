@@ -61,7 +61,7 @@ public sealed class WordEngineAssetManager
                     continue;
                 }
                 if (NameOfSafe(fragment.Audio.AudioUri) is { } name && seen.Add(name) && IsWanted(name, fragment.Audio.LastModified))
-                    files.Add(HttpUtilities.FetchFileInfo.FromUri(name, fragment.Audio.AudioUri, _config.LocalAudioCacheFolder));
+                    files.Add(HttpUtilities.FetchFileInfo.FromUri(name, fragment.Audio.AudioUri, _config.LocalAudioCacheFolder) with { LastModified = fragment.Audio.LastModified });
             }
         }
         return files;
