@@ -112,6 +112,9 @@ public sealed class DailyScheduleTests : GameTest
         var days = rules.SimulateDays(new() { PlaysOnDay = [true, true, false] }, schedules, 4);
         Assert.Equal("8+8 3+11 0+0 3+6", string.Join(' ', days.Select(day => $"{day.NewWordsToday}+{day.WordRepetitions}")));
         Assert.Equal((14, 31), (days[3].TotalWords, days[0].CoinsToday));
-        Assert.Equal(4 + 1 + 2, DaySimulatorRulesConfig.GetSimulationLog(days).TrimEnd('\n').Split('\n').Length);
+        // The clocks go back in the last night.
+        days[3].StartedTimeUtc = days[0].StartedTimeUtc.AddHours(3 * 24 + 1);
+        var rows = DaySimulatorRulesConfig.GetSimulationLog(days).TrimEnd('\n').Split('\n');
+        Assert.Equal(["Day", "1", "2", "3", "4"], rows[..^2].Select(row => row.Split('\t')[0]));
     }
 }

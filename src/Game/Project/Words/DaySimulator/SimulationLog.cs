@@ -39,7 +39,8 @@ public sealed partial class DaySimulatorRulesConfig
         var practices = day.Activities.SelectMany(activity => activity.Words).Select(ShortCodes.Of).ToList();
         return new()
         {
-            Day = (int)Math.Ceiling((day.StartedTimeUtc - firstDay).TotalHours / 24) + 1,
+            // A day on which the clocks change has 23 or 25 hours.
+            Day = (int)Math.Round((day.StartedTimeUtc - firstDay).TotalDays) + 1,
             Today = day.NewWordsToday + day.WordRepetitions,
             TReps = day.WordRepetitions,
             LReps = day.WordRepetitions - day.EarlyRepetitions,
