@@ -88,7 +88,9 @@ internal sealed class FocusTracker(InterfaceSystem system)
             Next(Input.IsHeld(Key.LeftShift) || Input.IsHeld(Key.RightShift) ? -1 : 1);
         else if (Way() is var way && way != default)
             Go(way);
-        else if (Current is { } control and not TextField && ShowsRing && (Input.WasPressed(Key.Enter) || Input.WasPressed(Key.PadEnter) || Input.WasPressed(PadButton.South)))
+        else if (Current is { } control and not TextField && ShowsRing && (Input.WasPressed(Key.Enter) || Input.WasPressed(Key.PadEnter) || Input.WasPressed(PadButton.South)
+            // Boxes are ticked with it everywhere. It doesn't press buttons: a child that jumps would answer a message that just opens.
+            || control is Toggle && Input.WasPressed(Key.Space)))
             Confirm(control);
     }
 

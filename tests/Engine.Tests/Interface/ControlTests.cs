@@ -66,12 +66,15 @@ public class ControlTests
         hand.Press(toggle);
         toggle.IsOn = true;
         toggle.SetSilently(false);
-        Assert.Equal(["True"], told);
+        Focus.LeadTo(toggle);
+        hand.Tap(Key.Space, Key.Enter);
+        Assert.Equal(["True", "True", "False"], told);
+        told.Clear();
 
         var slider = Hand.Make<Slider>(canvas, "Slider", default, new(246, 64));
         slider.Changed.Add(value => told.Add($"{value * 100:0}"));
         hand.Drag(new(640, 360), new(690, 360));
-        Assert.Equal(["True", "50", "75"], told);
+        Assert.Equal(["50", "75"], told);
         told.Clear();
 
         var dropdown = Hand.Make<Dropdown>(canvas, "Dropdown", new(0, -100), new(300, 64));
@@ -233,7 +236,7 @@ public class ControlTests
 
         hand.Tap(Key.Right);
         Assert.True(go.HasFocus && Focus.ShowsRing);
-        hand.Tap(Key.Enter);
+        hand.Tap(Key.Space, Key.Enter);
         Assert.Equal(1, pressed);
         hand.Tap(Key.Left);
         Assert.Contains(Focus.Current, rows);
