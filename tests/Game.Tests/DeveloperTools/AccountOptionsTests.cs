@@ -62,6 +62,8 @@ public sealed class AccountOptionsTests : ServicesGameTest
         Assert.Throws<OperationCanceledException>(() => Run(Backend.GetUserListAsync(Default, None)));
         RequestBehaviourVorn.OnUnauthorized -= Note;
         Assert.True(isUnknown);
+        // As a family's that can log in again, not as one that has no other way back.
+        Assert.False(Backend.AppBackendRequester.KeepLoginAside());
 
         void Note() => isUnknown = true;
     }

@@ -40,7 +40,7 @@ public sealed class InitialProjectDebugOptions(AccountController accountControll
     public void SetJunkToken() => Preferences.Set(AppBackendRequester.GetPreferenceKeyFromUrl(gameServerUrl), "access_token=" + string.Join('.', new[]
     {
         """{"alg":"HS256","typ":"JWT"}""",
-        """{"account_id":0,"account_guid":"00000000-0000-0000-0000-000000000000","valid_until":"2000-01-01T00:00:00Z"}""",
+        """{"account_id":0,"account_guid":"00000000-0000-0000-0000-000000000000","auth_type":1,"valid_until":"2000-01-01T00:00:00Z"}""",
         "not a signature",
     }.Select(part => Base64Url.EncodeToString(Encoding.UTF8.GetBytes(part)))));
 
