@@ -1,4 +1,5 @@
 using Vorn.Core.Tests;
+using Vorn.Project.LookAtSpotLight;
 using Vorn.Project.Spawning;
 using Vorn.Project.StreetCleaners;
 
@@ -53,6 +54,10 @@ public sealed class CleanerTests : GameTest
         var suds = new Entity("Effects").Add<HudBackgroundEffectsController>().Transform;
         FramesUntil(() => _cleaner.Transform.Position.Z > 23, most: 900);
         FramesUntil(() => _cleaner.Transform.Position.Z < 20, most: 900);
+        // Its lamp still goes from side to side.
+        var lamp = _cleaner.GetInChildren<Spot>()!.Transform;
+        FramesUntil(() => Angles.Between(0, lamp.LocalAngles.Y) > 30, most: 300);
+        FramesUntil(() => Angles.Between(0, lamp.LocalAngles.Y) < -30, most: 300);
         // Behind its back nobody is seen.
         Place(_cleaner.Transform.Position - _cleaner.Transform.Forward * 4);
         Frames(10);

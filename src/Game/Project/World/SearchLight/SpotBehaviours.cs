@@ -13,15 +13,18 @@ public interface ISpotLookTarget
     Vector3? WorldPos { get; }
 }
 
-/// <summary>Sweeps along two curves, also while it gives way to something else.</summary>
+/// <summary>Sweeps along two curves, again and again, also while it gives way to something else.</summary>
 public sealed class SpotAnimationBehaviour(LookAtSpotAnimationBehaviourConfig config) : ISpotBehaviour
 {
+    private readonly float _length = MathF.Max(config.Pitch.LastTime, config.Yaw.LastTime);
     private float _time;
 
     public Vector2 GetEulerXY()
     {
         var aim = new Vector2(config.Pitch.Evaluate(_time), config.Yaw.Evaluate(_time));
         _time += Time.Delta;
+        if (_time > _length)
+            _time = _length > 0 ? _time % _length : 0;
         return aim;
     }
 }
