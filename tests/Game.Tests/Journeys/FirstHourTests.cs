@@ -42,8 +42,11 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
         Says(later, "Hop on your skateboard");
         // Who can't read looks for what it has chosen.
         Assert.Equal(("skateboard", "skateboard"), (PictureOn("Wheels"), PictureOn("RideHotkey")));
+        var buttons = GameRun.Game.Hud.GetAllInChildren<VornButton>(includeInactive: true).FindAll(static button => button.Name is "Ride" or "RideHotkey");
+        Assert.Equal(["sun", "sun"], buttons.Select(static button => button.Paint));
         var child = new ChildAtKeys(later);
         child.Tap(Key.F);
+        Assert.Equal(["plain", "plain"], buttons.Select(static button => button.Paint));
         Assert.Equal((TransitMode.Vehicle, "on-foot"), (GameRun.Game.Pawn.TransitMode, PictureOn("RideHotkey")));
         // How to get off the rail above the square hears only who rides on it, however high wheels jump.
         GameRun.Game.Pawn.Teleport(new(10, 0.1f, 0), Quaternion.Identity);
