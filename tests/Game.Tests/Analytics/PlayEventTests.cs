@@ -2,6 +2,7 @@ using System.Text.Json;
 using Vorn.Core.Tests;
 using Vorn.Core.Tests.Backend;
 using Vorn.Core.VornBackend;
+using Vorn.Project.Pawn;
 
 namespace Vorn.Project.Tests;
 
@@ -65,6 +66,27 @@ public sealed class PlayEventTests : GameTest
         Assert.Equal(good, _analytics.AreaSummaryTracker.FpsBucketGood);
         var rule = new LowPerformanceSessionControllerConfig { MinimumFrameBucketCountBeforeApply = 800, BadFramesRatioRequiredToApply = 0.333f };
         Assert.Equal(isSlow, _analytics.IsHorribleFPSRatioAboveThresholdForLowPerformanceSession(rule));
+    }
+
+    /// <summary>Runs about with the stick alone, which is neither a key nor a button; the last press ends the time.</summary>
+    [Theory]
+    [InlineData(0, 30)]
+    [InlineData(1, 0)]
+    public void WhoPlaysWithTheStickIsNotAway(float stick, float idleSeconds)
+    {
+        var tracker = new IdleTracker(_analytics, new(), new());
+        Input.Devices.Set(PadStick.Left, new(0, stick));
+        for (var i = 0; i < 900; i++)
+            Tick();
+        Input.Devices.Set(Key.Space, true);
+        Tick();
+        Assert.Equal(idleSeconds, _analytics.GetAndConsumeIdleDuration(), 0.5f);
+
+        void Tick()
+        {
+            Loop.Frame(0.1f);
+            tracker.Tick();
+        }
     }
 
     private static IEnumerable<JsonElement> Told(string name) => File.ReadLines(DataFolder.Of("analytics.jsonl"))

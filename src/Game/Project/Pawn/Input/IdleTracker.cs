@@ -1,3 +1,5 @@
+using Vorn.Core.VornCloudStore;
+
 namespace Vorn.Project.Pawn;
 
 /// <summary>Tells analytics how long nobody touched anything. The first minute doesn't count: a child may be thinking.</summary>
@@ -13,7 +15,7 @@ public sealed class IdleTracker(ProjectAnalytics analytics, IdleTrackerConfig co
             return;
         var hasMouseMoved = Vector2.Distance(Input.MousePosition, _lastFrameMousePosition) >= config.MousePositionDeltaThresholdForIdle;
         _lastFrameMousePosition = Input.MousePosition;
-        if (!hasMouseMoved && !Input.AnyHeld)
+        if (!hasMouseMoved && !DocumentsSaver.UserInputDetected)
         {
             _idleSeconds += Time.Delta;
             return;
