@@ -96,6 +96,29 @@ public sealed class RaceDayTests : IDisposable
     }
 
     [Fact]
+    public void WhatWasPlayedBeforeANightOverTheResultIsNotPlayedToday()
+    {
+        using var run = new GameRun(_folder);
+        run.Until(() => GameRun.IsPlaying, "play");
+        Travel(run, Content.Current.Get<AreaConfig>("GullQuay"));
+        for (var minute = 0; minute < 25; minute++)
+        {
+            run.Clock.Now += TimeSpan.FromSeconds(58);
+            run.Press(Key.W);
+        }
+        Race(run, secondsBetweenGates: 1);
+        run.Frames(120);
+        run.Clock.Now += TimeSpan.FromHours(17);
+        run.Press(Key.Enter);
+        run.Until(() => GameRun.IsPlaying, "the next run");
+        new GoToHubworldEvent(AreaEnteredAction.ExitGate).Raise();
+        run.Frames(2);
+        run.Until(() => GameRun.IsPlayingIn == "Starwick", "home");
+        Assert.Equal(2, GameRun.Game.Profile.DaysPlayed);
+        Assert.InRange(GameRun.Game.Profile.GetCurrentDayTimedPlayedInOtherSessions, 0, 2);
+    }
+
+    [Fact]
     public void NobodyOffersATripInTheMiddleOfALapRoundTheTown()
     {
         using var run = new GameRun(_folder);

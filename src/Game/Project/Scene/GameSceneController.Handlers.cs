@@ -18,6 +18,9 @@ public sealed partial class GameSceneController
     private void OnAreaExited(AreaContext area)
     {
         _analytics.AreaExited();
+        // On the way to the next area the new day begins.
+        if (_profileController.DailyActivities.IsExpired)
+            BookPlayTime();
         InvestigationEventManager.Clear();
         AudioClipPlayer.ResetStaticValues();
     }
