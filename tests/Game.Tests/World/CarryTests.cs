@@ -87,6 +87,23 @@ public sealed class CarryTests : IDisposable
         Assert.InRange(thing.Transform.Position.Z - _pawn.WorldPosition.Z, 1.5f, 6);
     }
 
+    [Theory]
+    [InlineData("world/LooseCrate", "middle_")]
+    [InlineData("world/BeachBall", "hit_")]
+    [InlineData("world/Bomb", "stick")]
+    public void WhatIsThrownIsHeardWhereItLands(string template, string sound)
+    {
+        var thing = Put<CarryableObject>(template, new(0, 0.5f, 2));
+        _pawn.ProcessInteractedCarryable(thing);
+        Frames(1);
+        Assert.False(IsHeard());
+        _pawn.ProcessInteractedCarryable(thing);
+        Frames(1.5f);
+        Assert.True(IsHeard());
+
+        bool IsHeard() => thing.GetAllInChildren<AudioSource>().Exists(source => source.Clip?.Name.StartsWith(sound, StringComparison.Ordinal) == true);
+    }
+
     [Fact]
     public void ABallThatRollsOntoAFanRises()
     {
