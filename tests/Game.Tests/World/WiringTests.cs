@@ -82,6 +82,21 @@ public sealed class WiringTests : IDisposable
     }
 
     [Fact]
+    public void ASeatRidesForWhoeverItIsOfferedTo()
+    {
+        var seat = Instantiate(Content.Current.Template("world/FloatingChair"));
+        var (chair, offer) = (seat.GetInChildren<MovingPlatform>()!, seat.Transform.Find("Chair/Ask")!.Entity);
+        _stage.Play();
+        _stage.Seconds(0.1f);
+        chair.ContinueFromHoldPhase();
+        _stage.Seconds(0.1f);
+        Assert.False(offer.Active);
+        for (var i = 0; i < 1000 && !offer.Active; i++)
+            _stage.Seconds(0.02f);
+        Assert.Equal((true, true), (offer.Active, chair.IsInHoldPhase));
+    }
+
+    [Fact]
     public void ALiftOfATownRidesWhileAllItsLeversAreDown()
     {
         var plan = new TownPlan();
