@@ -176,8 +176,12 @@ public class TextField : Control
             Focus.Set(null);
             return true;
         }
-        return !Input.WasTyped(Key.Tab);
+        return !LeadsOn;
     }
+
+    /// <summary>No way out would be left to who plays by gamepad; only the keys to the left and right move the caret.</summary>
+    private bool LeadsOn => Input.WasTyped(Key.Tab) || Kind != TextKind.Lines && (Input.WasTyped(Key.Up) || Input.WasTyped(Key.Down))
+        || Input.WasPressed(PadButton.Up) || Input.WasPressed(PadButton.Down) || Input.WasPressed(PadButton.Left) || Input.WasPressed(PadButton.Right);
 
     public override void OnPointerDown(PointerEvent pointer)
     {

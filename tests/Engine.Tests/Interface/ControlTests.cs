@@ -142,6 +142,11 @@ public class ControlTests
         next.Kind = TextKind.Number;
         hand.Type("a1b2");
         Assert.Equal("12", next.Text);
+        Input.Devices.Set(PadButton.Up, true);
+        test.Frames();
+        Assert.True(field.HasFocus);
+        hand.Tap(Key.Down);
+        Assert.True(next.HasFocus);
     }
 
     [Fact]
