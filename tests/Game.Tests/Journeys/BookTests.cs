@@ -22,14 +22,19 @@ public sealed class BookTests : IDisposable
         run.Until(() => FindAll<WordButtonWidget>().Count() == 24, "the first page");
         Assert.Equal(("30", "/ 2"), (Book.CollectedWordsLabel.Text, Book.TotalPagesLabel.Text));
 
-        Book.PageRightButton.Press();
+        new PlayingChild(run.Frames, Hands.Keys).Press(Book.PageRightButton);
         run.Until(() => FindAll<WordButtonWidget>().Count() == 6, "the second page");
+        run.Frames(2);
+        Assert.Equal(Book.PageRightButton, Focus.Current);
         foreach (var (typed, page, words) in new[] { ("x", "2", 6), ("0", "1", 24), ("9", "2", 6) })
         {
             Book.PageNumberInput.SetSilently(typed);
             Book.PageNumberInput.Ended.Raise(typed);
             Assert.Equal((page, words), (Book.PageNumberInput.Text, FindAll<WordButtonWidget>().Count()));
         }
+        // The way back leads over the field for the number.
+        new PlayingChild(run.Frames, Hands.Gamepad).Press(Book.PageLeftButton);
+        Assert.Equal(24, FindAll<WordButtonWidget>().Count());
         FindFirst<WordButtonWidget>()!.Button.Press();
         run.Until(() => FindFirst<DefinitionCardView>() is { } card && card.WordLabel.Text == FindFirst<WordButtonWidget>()!.Word.FullWord.Text, "the card");
     }

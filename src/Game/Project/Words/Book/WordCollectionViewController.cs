@@ -70,6 +70,7 @@ public sealed class WordCollectionViewController(
     private async Task DownloadWordsForPageAsync(int index)
     {
         _isAwaitingServerResponse = true;
+        var focused = Focus.Current;
         ShowLoading(View);
         try
         {
@@ -88,8 +89,12 @@ public sealed class WordCollectionViewController(
             View?.LoadingSpinner.SetActive(false);
             View?.RetryGroup.SetActive(true);
         }
-        if (View is { } view)
-            SetPagesInteractableState(view, !_isAwaitingServerResponse);
+        if (View is not { } view)
+            return;
+        SetPagesInteractableState(view, !_isAwaitingServerResponse);
+        // Keys and gamepad turn on from the arrow that they have just pressed.
+        if (Focus.Current == null && (focused == view.PageLeftButton || focused == view.PageRightButton))
+            Focus.Set(focused);
     }
 
     private static void ShowLoading(WordCollectionView? view)
@@ -108,9 +113,11 @@ public sealed class WordCollectionViewController(
     {
         if (View is not { } view)
             return;
-        view.HideWordButtons();
         for (var i = 0; i < words.Count; i++)
             GetButtonWidgetFromPool(view, i).Show(words[i]);
+        // Only these: any other may have just got the focus.
+        foreach (var unused in view.WordButtons.Skip(words.Count))
+            unused.Entity.SetActive(false);
         view.LoadingSpinner.SetActive(false);
         view.RetryGroup.SetActive(false);
         view.NoWordsFeedback.SetActive(_totalWordsCollected is null or <= 0);
