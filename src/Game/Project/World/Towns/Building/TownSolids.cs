@@ -151,7 +151,7 @@ internal sealed class TownSolids
             case "bench": Box("wood", spot, new(0, 0.25f, -0.2f), new(1.9f, 0.5f, 0.7f)); break;
             case "stall":
                 Box("wood", spot, new(0, 0.5f, 0), new(2.8f, 1, 1.4f));
-                Box("cloth", spot, new(0, 2.45f, 0), new(3, 0.12f, 2));
+                Box("awning", spot, new(0, 2.45f, 0), new(3, 0.12f, 2));
                 break;
             case "car": Box("metal", spot, new(0, 0.8f, 0), new(1.9f, 1.6f, 4)); break;
             case "fountain":
