@@ -51,6 +51,11 @@ public sealed class TownScenery : Component
         board.Transform.LocalScale = new(unit);
         var canvas = Canvas.Create(lettering.Text, kind: CanvasKind.World, parent: board.Transform);
         canvas.Rect.Size = new Vector2(lettering.Width, lettering.Height) / unit;
+        if (lettering.Opens)
+        {
+            canvas.Entity.Add<CanvasGroup>();
+            canvas.Entity.Add<FadesNearCamera>();
+        }
         var label = new Entity("Word", canvas.Transform).Add<Label>();
         var rect = label.Entity.Get<UiRect>() ?? label.Entity.Add<UiRect>();
         rect.Size = canvas.Rect.Size;

@@ -165,11 +165,11 @@ internal static class TownPlaces
             body.Beam(new(side * 1.75f, 0, 0.7f), new(side * 1.75f, 3, 0.7f), 0.14f, TownColors.Trim);
         body.Box(0, 1.9f, 0.8f, 3.6f, 2.6f, 0.2f, 0.05f, paint.Lighter(0.35f));
         for (var i = 0; i < 8; i++)
-            body.Box(-2 + (i + 0.5f) * 0.5f, 2.95f, -0.2f, 0.5f, 0.12f, 2.4f, 0.03f, i % 2 == 0 ? TownColors.Trim : paint);
+            body.Box(-2 + (i + 0.5f) * 0.5f, 2.95f, -0.2f, 0.5f, 0.12f, 2.4f, 0.03f, (i % 2 == 0 ? TownColors.Trim : paint) with { Opens = true });
         body.Occluder(new(-2, 2.9f, -1.4f), new(2, 3, 1));
         site.Glows.Add(Vector3.Transform(new(0, 2.4f, -0.9f), body.Place));
-        body.Box(0, 3.3f, -1.36f, 2.7f, 0.56f, 0.1f, 0.04f, new MeshPaint(Color.Hex(0xfff3cf), 0.6f));
-        site.Write(name, 0, 3.3f, -1.41f, 2.5f, 0.5f);
+        body.Box(0, 3.3f, -1.36f, 2.7f, 0.56f, 0.1f, 0.04f, new MeshPaint(Color.Hex(0xfff3cf), 0.25f, ByDay: true, Opens: true));
+        site.Write(name, 0, 3.3f, -1.41f, 2.5f, 0.5f, opens: true);
         // Shelves with what is sold, and a till.
         for (var shelf = 0; shelf < 2; shelf++)
         {

@@ -157,7 +157,7 @@ internal static class TownProps
         body.Lathe(Basin, 24);
         body.Paint = 0x5fc8e8;
         body.Lathe([new(2.3f, 0.38f), new(0, 0.39f)], 24);
-        body.Paint = 0xe9e1d3;
+        body.Paint = new MeshPaint(Color.Hex(0xe9e1d3), Opens: true);
         body.Cylinder(0.35f, 0.25f, 0, 1.5f, 0.05f, 14);
         body.Lathe([new(0, 1.4f), new(0.9f, 1.5f), new(1, 1.65f), new(0, 1.6f)], 18);
         site.Moving.Add(new("Fountain", null, body.Place, default));

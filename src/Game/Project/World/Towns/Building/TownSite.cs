@@ -54,8 +54,8 @@ internal sealed class TownSite
     public List<TownLettering> Letterings { get; } = [];
 
     /// <summary>Writes on a board whose front lies at this depth and faces -z.</summary>
-    public void Write(string text, float x, float y, float z, float width, float height) =>
-        Letterings.Add(new(text, Matrix4x4.CreateTranslation(x, y, z - 0.015f) * Body.Place, width, height));
+    public void Write(string text, float x, float y, float z, float width, float height, bool opens = false) =>
+        Letterings.Add(new(text, Matrix4x4.CreateTranslation(x, y, z - 0.015f) * Body.Place, width, height, opens));
 
     /// <summary>How many lane signs were hung.</summary>
     public int Signs { get; set; }
@@ -100,4 +100,5 @@ internal sealed record TownMovingPart(string Name, Mesh? Mesh, Matrix4x4 Place, 
 internal readonly record struct TownMotion(Vector3 Spin = default, float Bob = 0, float Sway = 0);
 
 /// <summary>A word on a board, in metres.</summary>
-internal sealed record TownLettering(string Text, Matrix4x4 Place, float Width, float Height);
+/// <param name="Opens">Makes way for the camera, as its board does.</param>
+internal sealed record TownLettering(string Text, Matrix4x4 Place, float Width, float Height, bool Opens);

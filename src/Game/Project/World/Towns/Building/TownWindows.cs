@@ -201,7 +201,7 @@ internal static class TownWindows
             body.Box(at, 2.75f, -1.98f, stripe * 0.96f, 0.3f, 0.05f, 0, paint);
         }
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            near.Beam(new(side * (width / 2 - 0.5f), 2.1f, 0), new(side * (width / 2 - 0.5f), 2.85f, -1.7f), 0.07f, 0x3a4a5a);
+            near.Beam(new(side * (width / 2 - 0.5f), 2.1f, 0), new(side * (width / 2 - 0.5f), 2.85f, -1.7f), 0.07f, new MeshPaint(Color.Hex(0x3a4a5a), Opens: true));
         body.Occluder(new(-width / 2 + 0.3f, 2.85f, -2), new(width / 2 - 0.3f, 3, 0));
     }
 }
