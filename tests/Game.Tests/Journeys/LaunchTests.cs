@@ -6,7 +6,7 @@ namespace Vorn.Journeys;
 public sealed class LaunchTests : IDisposable
 {
     private static readonly Vector3 Pier = new(0, -6, -80);
-    private static readonly Vector3 DoorToGullQuay = new(24, -6, -43.6f);
+    private static readonly Vector3 DoorToGullQuay = new(24, -6, -43.4f);
 
     private readonly string _folder = Directory.CreateTempSubdirectory("journey-").FullName;
 
