@@ -98,15 +98,18 @@ bool isWithin(vec3 from, vec3 to) { return all(greaterThan(at, from)) && all(les
 
 bool isLookedThrough() {
     for (int i = 0; i < stays; i++) if (isWithin(stayFrom[i], stayTo[i])) return false;
-    for (int i = 0; i < walls; i++) if (isWithin(wallFrom[i], wallTo[i])) return true;
+    // The floor stays, but not the foot of what stands on it.
+    vec3 foot = vec3(0.0, facing.y < 0.5 ? 0.035 : 0.0, 0.0);
+    for (int i = 0; i < walls; i++) if (isWithin(wallFrom[i] - foot, wallTo[i])) return true;
     return false;
 }
 
 // What fills the eye goes, and a cone from there to the subject, with rims of fine dots.
 bool hides() {
     vec3 line = subject.xyz - eye, here = at - eye;
+    // What stands beside the subject stays; measured on the ground, so that no post is cut in two.
+    if (dot(here.xz, line.xz) > 0.75 * dot(line.xz, line.xz)) return false;
     float share = dot(here, line) / dot(line, line);
-    if (share > 0.75) return false;
     float off = share > 0.0 ? length(here - line * share) / (subject.w * share) : 1.0;
     float stays = min(smoothstep(0.7, 1.0, off), smoothstep(1.5, 4.0, length(here)));
     return dots() > stays;
