@@ -64,6 +64,9 @@ public sealed class InventoryViewController
         var worn = shelf.Show(CurrentCharacter, _currentGearSet, item => _notifications.HasNotificationForItem(item.ItemType, item.ItemId), PickItem);
         _selectedPlace = worn?.Place;
         Describe(worn?.Item);
+        // What is new lies first.
+        if (category != CurrentCategory && _view._gearScrollViewContent.GetInParents<ScrollView>() is { } window)
+            window.VerticalPosition = 0;
         CurrentCategory = category;
         OnCategorySwitched?.Invoke(category);
     }
