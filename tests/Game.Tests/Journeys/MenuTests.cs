@@ -133,6 +133,27 @@ public sealed class MenuTests : IDisposable
         Assert.DoesNotContain(run.Lines, line => line.Kind is LogKind.Error or LogKind.Exception);
     }
 
+    /// <summary>Also by who was at the far end of another shelf.</summary>
+    [Fact]
+    public void ANewBackpackLiesFirstAndIsSeenOnceTheChildHasCheered()
+    {
+        using var run = new GameRun(_folder);
+        var hand = new Hand(() => run.Frames(1));
+        run.Until(() => GameRun.IsPlaying, "play");
+        GameRun.Game.Profile.DebugAddAllGear();
+        hand.Tap(Key.Escape);
+        WaitForRoom(run);
+        var view = FindFirst<InventoryView>()!;
+        view._gearScrollViewContent.GetInParents<ScrollView>()!.VerticalPosition = 1;
+        run.Frames(2);
+        hand.Press(view._backpacksButton);
+        run.Frames(2);
+        hand.Press(view.BackpackButtons.MaxBy(static place => place.Value.Transform.SiblingIndex).Value.Button);
+        foreach (var pose in (string[])["CheerForBackpack", "ShowBackpack"])
+            run.Until(() => FindAll<Animator>().Any(figure => figure.CurrentStateIs(pose)), pose);
+        run.Quit();
+    }
+
     private static void Give(GameRun run, string hat)
     {
         GameRun.Game.Profile.AddFreeItem(new(GameRun.Game.GameConfig.GearConfig.GetHatConfigOrNull(hat)!, 1));
