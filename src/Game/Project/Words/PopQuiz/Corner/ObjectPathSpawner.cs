@@ -174,8 +174,8 @@ public sealed class ObjectPathSpawner : Component
 
         void Add(int segment, int k)
         {
-            // Fewer than three stand at the beginning, and the very end of a closed way is its beginning.
-            var way = counts[segment] < 3 ? 0 : (float)k / (counts[segment] - 1);
+            // One alone stands at the beginning, and the very end of a closed way is its beginning.
+            var way = counts[segment] < 2 ? 0 : (float)k / (counts[segment] - 1);
             way = _pathSegments[segment].Reverse ? 1 - way : way;
             _places.Add((_pathSegments[segment], MathF.Min(way, 0.99f)));
         }
