@@ -116,6 +116,20 @@ public sealed class SoundOfPlayTests : IDisposable
             Assert.InRange(clouds, isStone ? 3 : 0, isStone ? 6 : 0);
         }
 
+        // At full speed both feet are heard, not only every other step.
+        pawn.Teleport(new(0, 0.1f, -30), Quaternion.Identity);
+        Input.Devices.Set(Key.W, true);
+        run.Frames(60);
+        var steps = 0;
+        for (var i = 0; i < 60; i++)
+        {
+            var wasHeard = Sounds("concrete_");
+            run.Frames(1);
+            steps += !wasHeard && Sounds("concrete_") ? 1 : 0;
+        }
+        Input.Devices.Set(Key.W, false);
+        Assert.InRange(steps, 5, 7);
+
         // One of the lawns on the square.
         pawn.Teleport(new(-16.5f, 0.1f, -31), Quaternion.Identity);
         Input.Devices.Set(Key.W, true);
