@@ -129,6 +129,10 @@ public sealed class FoundationsTests : GameTest
     }
 
     [Fact]
+    public void LettersSayWhatIsMissing() =>
+        Assert.Equal("Ann (null) {City}", StringUtilities.Format("{Name} {Age} {City}", new { Name = "Ann", Age = (int?)null }));
+
+    [Fact]
     public void DeferredCallsKeepTheirTimes()
     {
         var host = new Entity("host").Add<EventExposer>();

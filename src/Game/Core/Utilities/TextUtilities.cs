@@ -10,7 +10,7 @@ public static class StringUtilities
     /// <summary>Fills "{Name}" with the property of that name; an absent value reads "(null)".</summary>
     public static string Format(string input, object p) =>
         p.GetType().GetProperties().Aggregate(input, (text, property) =>
-            text.Replace("{" + property.Name + "}", Convert.ToString(property.GetValue(p), CultureInfo.InvariantCulture) ?? "(null)"));
+            text.Replace("{" + property.Name + "}", property.GetValue(p) is { } value ? Convert.ToString(value, CultureInfo.InvariantCulture) : "(null)"));
 
     public static string GetPath(Transform current) => (current.Parent == null ? "" : GetPath(current.Parent)) + "/" + current.Name;
 
