@@ -27,6 +27,10 @@ public sealed class ShopTests : IDisposable
             // On other days: after a good one a phone asks how the game is.
             CloudDocumentDataManager.Instance!.ProfileProgression.Value!.DailyActivities.Stars = 0;
             Profile.Currency.AddCurrency("Coins", 135 - Coins);
+            // The tent promises a cap that the child buys before the quiz.
+            var prize = Profile.RewardTrack.CurrentDailyPrizeReward!;
+            (prize.ItemId, prize.ItemType) = ("SkyCap", ItemType.Hat);
+            Profile.RewardTrack.ResetNonPersistedRuntimeState();
             new LoadAreaEvent { Area = GameRun.Game.AreaLogic.CurrentArea!.Config }.Raise();
             run.Until(() => !GameRun.IsPlaying, "the way");
             run.Until(() => GameRun.IsPlaying, "play with stars");
@@ -67,6 +71,8 @@ public sealed class ShopTests : IDisposable
             run.Frames(20);
             child.Press(shop._backButton);
             run.Until(() => GameRun.IsPlaying, "play after the shop");
+            Assert.Equal("NightBoots", Profile.RewardTrack.GetCurrentDailyPrizeReward().Item.ItemId);
+            Assert.DoesNotContain(FindFirst<DayCycleRewardDisplay>()!.GetAllInChildren<Image>(), static image => image.Sprite?.Name == "cap-sky");
             Assert.False(Profile.Notification.HasAnyInventoryNotification);
             run.Quit();
             Assert.DoesNotContain(run.Lines, line => line.Kind is LogKind.Error or LogKind.Exception);

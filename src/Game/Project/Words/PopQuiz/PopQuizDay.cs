@@ -15,6 +15,12 @@ public sealed class PopQuizDay : IProfileSwitchHandler
         _words.OnActivitiesRefreshed += RefreshState;
         scene.Listening.To<RegisterPopquizNPC>(registered => RegisterNpc(registered.PopQuizNpc));
         scene.Listening.To<UnregisterPopquizNPC>(_ => Npc = null);
+        // The child may have bought what it was to win, and gets something else.
+        scene.Listening.To<ChangeStateEvent>(change =>
+        {
+            if (change.FromState is VendorGameState && Alive(Npc))
+                Npc!.ShowPrize();
+        });
         scene.Listening.Until(() => _words.OnActivitiesRefreshed -= RefreshState);
     }
 

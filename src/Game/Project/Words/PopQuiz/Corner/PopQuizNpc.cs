@@ -68,7 +68,7 @@ public sealed class PopQuizNpc : Component, IAreaLogicHandler
             stars.InstantiateObjects();
         }
         _dayCycleRewardDisplay.Construct(rewardTrack, gameConfig);
-        _dayCycleRewardDisplay.UpdateItemDisplay();
+        ShowPrize();
         HandleNewContextData(day);
     }
 
@@ -84,6 +84,8 @@ public sealed class PopQuizNpc : Component, IAreaLogicHandler
         else if (day is { State: PopQuizState.NeedToCompleteDailyWordStars, DeltaStarsEarned: > 0 })
             Tell(day, day.CameraFocusStepCategoryOrNull ?? _config.PopquizCategoryOrNull, _starProgressCameraStep);
     }
+
+    public void ShowPrize() => _dayCycleRewardDisplay.UpdateItemDisplay();
 
     /// <summary>What the day brings from now on is for the corner of the next visit to show.</summary>
     public void AreaUnloading() => new UnregisterPopquizNPC().Raise();
@@ -124,7 +126,7 @@ public sealed class PopQuizNpc : Component, IAreaLogicHandler
                 figure.SetTrigger(looks.AnimationTriggerOrNull);
         }
         if (state == PopQuizState.CompletedForToday)
-            _dayCycleRewardDisplay.UpdateItemDisplay();
+            ShowPrize();
         _pointOfInterest.Tracked = state == PopQuizState.Available;
         SetClaimable(state == PopQuizState.Available);
     }
