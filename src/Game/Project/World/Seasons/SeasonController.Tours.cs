@@ -19,9 +19,11 @@ public sealed partial class SeasonController
 
     public void OnSeasonHubEntered(Area area)
     {
+        var season = CurrentSeasonOrNull!;
+        // Who has said farewell to the former season only today brings home the currency of this one already.
+        RememberFirstMeeting(season);
         if (FindVessel(area) is not { } vessel)
             return;
-        var season = CurrentSeasonOrNull!;
         if (!HasVisitedSeasonHubThisSession)
         {
             Show(vessel.SeasonHubIntroCamStepCameraOrNull, Fill(season.HubIntroCameraStepMessage, season.PrettyName), season.HubIntroCameraStepAudioEvent);

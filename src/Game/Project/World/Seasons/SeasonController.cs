@@ -81,8 +81,7 @@ public sealed partial class SeasonController : IProfileSwitchHandler
             _profile.Area.UnlockDoor(area.Id);
         _currentSeasonAreasCompletedInPriorSession = HasReclaimedAllOfCurrentSeasonAreas;
         ForgetSeasonThatIsGone();
-        if (_seasonProfile.CurrentlyExposedSeasonIdOrNull == null)
-            _seasonProfile.RecordSeasonExposure(season);
+        RememberFirstMeeting(season);
     }
 
     public bool TryGetSpawnableTypeOverride(SpawnableType type, out SpawnableType? replacement)
@@ -149,6 +148,12 @@ public sealed partial class SeasonController : IProfileSwitchHandler
     }
 
     private static DateTime EndOf(SeasonConfig season) => WordActivityController.GetEndOfLocalDayInUtc(season.EndTime.DateTime);
+
+    private void RememberFirstMeeting(SeasonConfig season)
+    {
+        if (_seasonProfile.CurrentlyExposedSeasonIdOrNull == null)
+            _seasonProfile.RecordSeasonExposure(season);
+    }
 
     /// <summary>Nothing can be said or converted any more, but the next season must be able to begin.</summary>
     private void ForgetSeasonThatIsGone()
