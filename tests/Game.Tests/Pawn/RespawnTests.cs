@@ -74,6 +74,19 @@ public sealed class RespawnTests : IDisposable
     }
 
     [Fact]
+    public void NobodyComesBackToAPlankThatFallsAway()
+    {
+        TownMachines.Build(new("drop", "planks", [new(new(30, 3, 0), TownSide.North)], "3 x 3", ""), new Entity("Town").Transform);
+        _stage.Block(new(60, 2.5f, 0), new(3, 1, 3));
+        foreach (var (x, isSafe) in new[] { (30, false), (60, true) })
+        {
+            _stage.Motor.Rigidbody.Position = new(x, 3.05f, 0);
+            Frames(0.5f);
+            Assert.Equal((true, isSafe), (_stage.Motor.Grounded, _teleporter.NextSafeRespawnCandidate.Position.X > x - 1));
+        }
+    }
+
+    [Fact]
     public void ADeathDuringAMessageWaitsForControl()
     {
         _input.InControl = false;

@@ -178,6 +178,8 @@ internal static class TownMachines
         var plank = Plank(place, at, parent, 0xe8703a);
         var sensor = new Entity("Step", plank.Transform);
         var trigger = Volume(sensor, new(0, 0.4f, 0), Footprint(place) with { Y = 0.5f });
+        // Whoever falls into the water later would be brought back to where the plank may be gone.
+        sensor.Add<DisableRespawnRecordingTrigger>();
         var floor = plank.Add<CollapsiblePlatform>();
         floor.SetUp(trigger, new() { TimeFromTellToCollapsed = 0.9f, TimeFromCollapsedToReset = 3 });
         var material = plank.Get<MeshRenderer>()!.Material;
