@@ -116,6 +116,8 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
         // The crates: nothing moves until it swings its brush. It leaves without that, and is free in the next place.
         child.RunTo(9, -27, near: 1.5f);
         Says(run, "Swing your brush");
+        // Who can't read sees which button that is, on a phone as on a computer.
+        Assert.Equal((true, true), (Shines("Use"), Shines("UseHotkey")));
         var stuck = ChildAtKeys.Place;
         foreach (var interrupt in (Action[])[() => VisitRoom(run, child), () => AnswerMessage(run), static () => { }])
         {
@@ -137,6 +139,7 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
         child.Wait(0.5f);
         child.Tap(Key.E);
         Is("TutorialAttack", FtueStateType.Completed);
+        Assert.Equal((false, false), (Shines("Use"), Shines("UseHotkey")));
 
         // Without a can a wall only says what is missing.
         child.RunTo(3, -24);
@@ -241,6 +244,9 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
     }
 
     private static void Is(string step, FtueStateType state) => Assert.Equal((step, state), (step, FtueSystem.Instance.GetFtueState(Content.Current.Get<FtueId>(step))));
+
+    private static bool Shines(string button) =>
+        GameRun.Game.Hud.GetAllInChildren<Image>(includeInactive: true).Find(image => image.Name == "Shine" && image.Transform.Parent!.Name == button)!.Entity.Active;
 
     private static void Says(GameRun run, string text) => run.Until(
         () => GameRun.Game.Hud.FtueMessage is { IsShowing: true } bubble && bubble.GetAllInChildren<Label>().Exists(label => label.Text.Contains(text)), $"\"{text}\"");
