@@ -1,6 +1,7 @@
 using Vorn.Core.VornBackend;
 using Vorn.Core.VornBackend.Generated.Model;
 using Vorn.Core.VornCloudStore;
+using Vorn.Project.Storage;
 
 namespace Vorn.Journeys;
 
@@ -61,21 +62,32 @@ public sealed class FamilyTests : IDisposable
             run.Frames(1);
         }
         var child = GameRun.Game.Profile.ProfileGuid!;
-        var other = DatabaseApp.Configure(run.Host.Services!.Address, "other-device");
-        var takeOver = TakeOver();
-        run.Until(() => takeOver.IsCompletedSuccessfully, "the other device");
+        PlayElsewhere(run, new("DeviceId", "another one"));
 
         run.Accept(GameRun.Game.GameConfig.ProfileManagementMessagesConfig.DifferentDeviceIDDetectedOnRemoteDocMessage);
         run.Until(() => !GameRun.IsPlaying, "the session's end");
         run.Until(() => GameRun.IsPlaying, "play in a new session");
         Assert.Equal(child, GameRun.Game.Profile.ProfileGuid);
         run.Until(() => ReceivedReports.MinutesPlayed(_folder, "2026-01-14") > 2, "what it had played here");
+    }
 
-        async Task TakeOver()
+    [Fact]
+    public void WhatANewerGameHasStoredIsNotPlayedHowOftenOneTries()
+    {
+        using (var run = new GameRun(_folder))
         {
-            var token = await CloudAuthVornClient.Instance!.GetCloudStoreTokenWithCustomClaim(child, default);
-            await other.Auth.SignInWithCustomTokenAsync(token.Token);
-            await other.Documents.StartBatch().Update(other.Documents.Document($"profile-progression_v1/{child}"), [new("DeviceId", "another one")]).CommitAsync();
+            run.Until(() => GameRun.IsPlaying, "play");
+            PlayElsewhere(run, new("Version", ProfileStateDocument.kCurrentVersion + 1));
+            run.Quit();
+        }
+        using var again = new GameRun(_folder);
+        for (var i = 0; i < 2; i++)
+        {
+            again.Until(() => GameRun.IsPlaying || FindAll<Label>().Any(label => label.Text.Contains("newer version")), "the message");
+            Assert.False(GameRun.IsPlaying);
+            // A link to this child begins another session, too.
+            new StartNewSessionEvent(SessionActionType.AppStart, null).Raise();
+            again.Frames(2);
         }
     }
 
@@ -98,6 +110,21 @@ public sealed class FamilyTests : IDisposable
             Assert.True(claim.IsCompletedSuccessfully, $"{claim.Exception?.InnerException?.Message}");
             GameRun.Game.Hud.Settings.onClick.Raise();
             run.Accept(GameRun.Game.GameConfig.PlayTestConfig.RestartDemoModeQueryMessage);
+        }
+    }
+
+    private static void PlayElsewhere(GameRun run, KeyValuePair<string, object?> change)
+    {
+        var child = GameRun.Game.Profile.ProfileGuid!;
+        var other = DatabaseApp.Configure(run.Host.Services!.Address, "other-device");
+        var write = Write();
+        run.Until(() => write.IsCompletedSuccessfully, "the other device");
+
+        async Task Write()
+        {
+            var token = await CloudAuthVornClient.Instance!.GetCloudStoreTokenWithCustomClaim(child, default);
+            await other.Auth.SignInWithCustomTokenAsync(token.Token);
+            await other.Documents.StartBatch().Update(other.Documents.Document($"profile-progression_v1/{child}"), [change]).CommitAsync();
         }
     }
 }

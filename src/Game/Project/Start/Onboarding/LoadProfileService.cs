@@ -76,6 +76,12 @@ public sealed class LoadProfileService(
         return chosen.Task.WaitAsync(ct);
     }
 
-    private async Task<LoadProfileResult> Load(string guid, CancellationToken ct) =>
-        await profileController.LoadAsync(guid, ct, quickLoad: false) == ProfileLoadResult.UpdateRequired ? LoadProfileResult.ForceUpgrade : LoadProfileResult.Success;
+    private async Task<LoadProfileResult> Load(string guid, CancellationToken ct)
+    {
+        if (await profileController.LoadAsync(guid, ct, quickLoad: false) != ProfileLoadResult.UpdateRequired)
+            return LoadProfileResult.Success;
+        // The next session would find it loaded and let the child play, though nothing of that is stored.
+        await profileController.UnloadAsync(ct);
+        return LoadProfileResult.ForceUpgrade;
+    }
 }
