@@ -49,10 +49,16 @@ internal static class TownMachines
     {
         var pad = Child(place.Name, at, parent);
         var heights = Numbers(place.Size);
-        var config = new EjectionConfig { JumpHeight = heights[0], TimedJumpEnabled = heights.Length > 1, BonusHeightForTimedJump = heights.Length > 1 ? heights[1] - heights[0] : 0 };
+        var config = new EjectionConfig
+        {
+            IsSuperEjection = heights[0] > 18,
+            JumpHeight = heights[0],
+            TimedJumpEnabled = heights.Length > 1,
+            BonusHeightForTimedJump = heights.Length > 1 ? heights[1] - heights[0] : 0,
+        };
         var ejection = pad.Add<Ejection>();
         ejection.SetUp(Volume(pad, new(0, 0.4f, 0), new(2, 0.8f, 2)), config);
-        TownSounds.React(pad, (ejection.OnPawnEjection, config.JumpHeight > 18 ? "PadLaunchSuper" : "PadLaunch"));
+        TownSounds.React(pad, (ejection.OnPawnEjection, config.IsSuperEjection ? "PadLaunchSuper" : "PadLaunch"));
         Show(pad, mesh =>
         {
             mesh.Paint = 0x40568c;
