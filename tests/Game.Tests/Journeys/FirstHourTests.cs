@@ -48,6 +48,9 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
         child.Tap(Key.F);
         Assert.Equal(["plain", "plain"], buttons.Select(static button => button.Paint));
         Assert.Equal((TransitMode.Vehicle, "on-foot"), (GameRun.Game.Pawn.TransitMode, PictureOn("RideHotkey")));
+        // Far from the square, where the ring road is told of, it is shown all the same what has opened.
+        later.Until(() => GameRun.Game.CurrentState is CameraSequenceState, "the look at what has opened");
+        later.Until(() => GameRun.IsPlaying, "play after it");
         // How to get off the rail above the square hears only who rides on it, however high wheels jump.
         GameRun.Game.Pawn.Teleport(new(10, 0.1f, 0), Quaternion.Identity);
         child.Wait(0.5f);
