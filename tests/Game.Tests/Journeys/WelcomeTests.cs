@@ -39,6 +39,17 @@ public sealed class WelcomeTests : IDisposable
         new StartNewSessionEvent(SessionActionType.AppStart, null).Raise();
         Assert.False(runner.IsPlaying || runner.FtueMessageHudView.IsShowing);
         run.Until(() => GameRun.IsPlaying, "play in the new session");
+
+        // Whoever else has something to show on arrival does so before the child plays, not after a blink of it.
+        GameRun.Game.AreaLogic.OnAreaEntered += static _ =>
+        {
+            foreach (var category in new[] { "News", "Looks" })
+                new RegisterSimpleCameraSequenceStep(new(new(), CategoryOrNull: Content.Current.Get<CameraFocusStepCategory>(category))).Raise();
+        };
+        new LoadAreaEvent { Area = GameRun.Game.GameConfig.StartingArea }.Raise();
+        run.Until(() => GameRun.IsPlaying, "play after all looks");
+        run.Frames(10);
+        Assert.True(GameRun.IsPlaying);
         Assert.DoesNotContain(run.Lines, line => line.Kind is LogKind.Error or LogKind.Exception);
     }
 }

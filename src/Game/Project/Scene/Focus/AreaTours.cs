@@ -31,7 +31,10 @@ public sealed class AreaTours(
         if (!isHub || !cameraFocusSystem.AllowedToRun || !cameraFocusSystem.ConsumeRegisteredCameraFocusRequests())
             yield break;
         screenViewController.NavigateToNone();
-        yield return cameraFocusSystem.RunSequence();
+        // What else waits follows at once: the child would see itself for a blink, and be greeted in the middle of it.
+        do
+            yield return cameraFocusSystem.RunSequence();
+        while (cameraFocusSystem.ConsumeRegisteredCameraFocusRequests());
         HasPlayed = true;
     }
 }
