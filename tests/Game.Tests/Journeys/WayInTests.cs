@@ -296,8 +296,9 @@ public sealed class WayInTests : IDisposable
             Email: mika
             start again
             Email: mika@example.com
-            [x] I agree
-            Continue
+            key Enter
+            key Enter
+            key Enter
             closed once registered
             -> Mika
             settings
