@@ -150,6 +150,16 @@ public sealed class GoonTests : GameTest
     }
 
     [Fact]
+    public void WhoLandsOnItInItsChargeIsNotBumped()
+    {
+        var goon = Spawn("Wump", new(0, 0, 6));
+        FramesUntil(() => goon.Blackboard!.AttackIsValid);
+        _pawn.Motor.Teleport(goon.Transform.Position + new Vector3(0, 2.6f, -3.5f), Quaternion.Identity);
+        FramesUntil(() => goon.Blackboard!.DamageSuffered > 0, most: 100);
+        Assert.Equal(0, _bumps);
+    }
+
+    [Fact]
     public void WhoJumpsDownBesideItAndRunsAwayFindsTheWallsOpen()
     {
         Block(new(0, 0.5f, 0), new(4, 1, 4));

@@ -23,6 +23,9 @@ public sealed class GoonAttackable : Component, IAttackable
 
     public void Attack(AttackInfo info)
     {
+        // It bumps nobody any more, though its tree learns of the blow only later.
+        if (info is { IsJumpAttack: true, InterruptsThroughInvulnerability: true } && _runner.Blackboard is { } board)
+            board.AttackIsValid = false;
         // Who is landed on is flat first; the blow counts when it pops up again.
         if (info.IsJumpAttack && !Ragdolled && Get<SoftHead>() is { } head)
             head.Flatten(() => Take(info));
