@@ -72,7 +72,7 @@ public sealed class ShopTests : IDisposable
             child.Press(shop._backButton);
             run.Until(() => GameRun.IsPlaying, "play after the shop");
             Assert.Equal("NightBoots", Profile.RewardTrack.GetCurrentDailyPrizeReward().Item.ItemId);
-            Assert.DoesNotContain(FindFirst<DayCycleRewardDisplay>()!.GetAllInChildren<Image>(), static image => image.Sprite?.Name == "cap-sky");
+            run.Until(static () => !FindFirst<DayCycleRewardDisplay>()!.GetAllInChildren<Image>().Exists(static image => image.Sprite?.Name == "cap-sky"), "another prize at the tent");
             Assert.False(Profile.Notification.HasAnyInventoryNotification);
             run.Quit();
             Assert.DoesNotContain(run.Lines, line => line.Kind is LogKind.Error or LogKind.Exception);
