@@ -116,10 +116,10 @@ public sealed class SoundOfPlayTests : IDisposable
             Assert.InRange(clouds, isStone ? 3 : 0, isStone ? 6 : 0);
         }
 
-        // At full speed both feet are heard, not only every other step.
+        // At full speed both feet are heard, not only every other step. The tower ends the way after a second and a half.
         pawn.Teleport(new(0, 0.1f, -30), Quaternion.Identity);
         Input.Devices.Set(Key.W, true);
-        run.Frames(60);
+        run.Frames(20);
         var steps = 0;
         for (var i = 0; i < 60; i++)
         {
