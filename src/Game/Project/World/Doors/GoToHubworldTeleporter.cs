@@ -39,6 +39,7 @@ public sealed class GoToHubworldTeleporter : Component
             SetTrackedFeedback(active);
     }
 
-    /// <summary>A season's hub has no activity of its own, but a stall and doors to call for the child until its words are done.</summary>
-    private static bool IsHubByDay(GameSceneController game) => game.AreaLogic?.CurrentArea is { Config.IsHubWorld: true, TimeOfDay: SceneTimeOfDay.Day };
+    /// <summary>A season's hub has no activity of its own, but a stall and doors to call for the child until its words are done. Without doors nothing there calls.</summary>
+    private static bool IsHubByDay(GameSceneController game) =>
+        game.AreaLogic?.CurrentArea is { Config.IsHubWorld: true, TimeOfDay: SceneTimeOfDay.Day } hub && hub.Zones.Any(static zone => zone.AreaDoors.Count > 0);
 }
