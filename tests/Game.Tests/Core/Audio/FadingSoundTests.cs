@@ -1,4 +1,5 @@
 using Vorn.Engine.Tests;
+using Vorn.Project.Platforms;
 
 namespace Vorn.Core.Tests;
 
@@ -123,6 +124,36 @@ public sealed class FadingSoundTests : SoundStage
                 Frames();
                 behaviour.OnUpdate(animator, 2);
             }
+        }
+    }
+
+    [Fact]
+    public void ALiftIsHeardOnlyWhileItMoves()
+    {
+        TownMachines.Build(new("lift", "lift", [new(default, TownSide.North), new(new(0, 12, 0), TownSide.North)], "3 x 3", ""), new Entity("Town").Transform);
+        var lift = FindFirst<MovingPlatform>()!;
+        var motor = lift.Entity.GetInChildren<AudioFader>()!.AudioSource;
+        lift.AreaEntered(default, null!);
+        Assert.False(HumsAfter(1));
+        Assert.True(HumsAfter(1.5f));
+        // Somebody flips its lever back.
+        lift.SetSequenceState(false);
+        Assert.False(HumsAfter(1));
+        lift.SetSequenceState(true);
+        Assert.True(HumsAfter(0.5f));
+        Assert.False(HumsAfter(2));
+        Assert.True(HumsAfter(1.5f));
+        lift.IsSomebodyBelow = true;
+        Assert.False(HumsAfter(1));
+
+        bool HumsAfter(float seconds)
+        {
+            for (var i = 0; i < seconds * 50; i++)
+            {
+                lift.FrameFixedUpdate();
+                Frames();
+            }
+            return motor.IsPlaying;
         }
     }
 }

@@ -68,6 +68,9 @@ public sealed partial class MovingPlatform : Component, IMovable, IAreaLogicHand
 
     public bool IsInHoldPhase => Phase?.ThisType == PhaseType.Hold;
 
+    /// <summary>It stands still in the middle of its way, as when its lever is flipped back.</summary>
+    public bool IsHalted => !_sequenceActive || IsHeldUp;
+
     public bool IsTimeDirectionForward
     {
         get => _timeForward;

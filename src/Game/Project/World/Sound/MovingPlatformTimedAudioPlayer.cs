@@ -53,7 +53,7 @@ public sealed class MovingPlatformTimedAudioPlayer : Component
         var ratio = _platform.CurrentRatio;
         if (_loop is { Fading: false })
         {
-            var isWanted = Array.Exists(_loopTimings, timing => ratio > timing.startRatio && ratio < timing.endRatio);
+            var isWanted = !_platform.IsHalted && Array.Exists(_loopTimings, timing => ratio > timing.startRatio && ratio < timing.endRatio);
             if (isWanted && !_loop.FadedIn)
                 _loop.FadeIn();
             else if (!isWanted && _loop.FadedIn)
