@@ -52,6 +52,18 @@ public sealed class ReminderTests : IDisposable
         run.Host.Loop.SetFocus(true);
         Assert.Empty(Notifications.Pending);
         Notifications.Shown -= Note;
+
+        // What falls due before the child is in town is read there, unless it asks to save a streak that is lost by now.
+        new ScheduleMobileNotificationEvent
+        {
+            identifier = "DailyStreakAtRisk", Channel = MobileNotificationBrain.NotificationChannel.ChildReminders, Title = "Save it!", DeliveryAt = run.Clock.Now.DateTime.AddHours(1),
+        }.Raise();
+        Assert.Single(Notifications.Pending);
+        new StartNewSessionEvent(SessionActionType.AppStart, null).Raise();
+        run.Until(() => GameRun.Area == null, "the next start");
+        Notifications.Post("ChildReminders", "Yesterday's", "", "", run.Clock.Now.UtcDateTime);
+        run.Until(() => GameRun.IsPlaying && FindAll<Label>().Any(static label => label is { Text: "Yesterday's", Entity.ActiveInScene: true }), "the reminder in town");
+        Assert.DoesNotContain(Notifications.Pending, static reminder => reminder.Title == "Save it!");
         Assert.DoesNotContain(run.Lines, line => line.Kind is LogKind.Error or LogKind.Exception);
 
         void Note(Notification reminder) => shown.Add((run.Clock.Now.DateTime, reminder));

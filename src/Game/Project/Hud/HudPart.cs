@@ -24,7 +24,9 @@ internal static class HudPart
                 hud.ShowCoinsBalance();
         };
 
-        Notifications.Shown += ReminderMessageView.Show;
+        // The way into a town clears all messages, so what fell due while nobody played waits until the child is there.
+        areaLogic.OnAreaEntered += _ => Notifications.Shown += ReminderMessageView.Show;
+        areaLogic.OnAreaExited += _ => Notifications.Shown -= ReminderMessageView.Show;
         scene.Listening.Until(() => Notifications.Shown -= ReminderMessageView.Show);
 
         // How the day's stars stand goes with the HUD, and makes room for the tutorial.

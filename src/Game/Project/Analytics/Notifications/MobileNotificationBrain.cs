@@ -178,7 +178,9 @@ public sealed class MobileNotificationBrain : Component
         if (!_profileController.IsLoaded)
             return;
         NotificationEventResolver.HandleMobileNotificationGameEvent(report, ProfileGuid);
-        if (report.Type != MobileNotificationEvent.EventTypes.DailystreakAtRisk || MobileNotificationStorageConfig.GetNotificationFromId("DailyStreakAtRisk") is not { } reminder)
+        // One that nobody could show yet would ask to save what is lost by now.
+        if (report.Type is not (MobileNotificationEvent.EventTypes.DailystreakAtRisk or MobileNotificationEvent.EventTypes.DailystreakLost)
+            || MobileNotificationStorageConfig.GetNotificationFromId("DailyStreakAtRisk") is not { } reminder)
             return;
         if (report.DailystreakAtRisk)
             reminder.Raise(this, _profileController.DailyStreak.StreakExpirationDate.AddDays(-1));
