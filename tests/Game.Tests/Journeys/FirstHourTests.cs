@@ -169,7 +169,7 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
         child.Wait(1);
         child.Tap(Key.Space);
         for (var painted = 1; painted < 6; painted++)
-            PaintNextWall(run, child);
+            PaintNextWall(run, child, isSlantwise: painted % 2 == 1);
         Is("FirstWord", FtueStateType.Completed);
         output.WriteLine($"{child.Seconds:0} s: all walls are painted");
 
@@ -270,14 +270,15 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
         run.Until(() => FindFirst<PopupView>() == null, "the answer");
     }
 
-    private static void PaintNextWall(GameRun run, ChildAtKeys child)
+    private static void PaintNextWall(GameRun run, ChildAtKeys child, bool isSlantwise = false)
     {
         // One more than it needs.
         GameRun.Game.Profile.Currency.AddCurrency("Spraycans", Math.Max(0, 2 - GameRun.Game.Profile.Currency.GetBalance("Spraycans").Amount));
         var wall = GraffitiObject.AllObjects.Where(wall => wall.EnabledForTagging).MinBy(wall => Vector3.Distance(wall.Transform.Position, ChildAtKeys.Place))!;
         var word = GameRun.Game.WordActivityController.GetTodaysWords()[0].Word;
-        // Right up to the middle of it, as a child runs.
-        GameRun.Game.Pawn.Teleport(wall.Transform.Position - wall.Transform.Forward * 1.2f + Vector3.UnitY * 0.1f, wall.Transform.Rotation);
+        // Right up to it, as a child runs: to its middle, or slantwise to the end where the sign hangs behind the child's back.
+        var (along, turned) = isSlantwise ? (-1.7f, -55) : (0, 0);
+        GameRun.Game.Pawn.Teleport(wall.Transform.PointToWorld(new(along, 0.1f, -1.2f)), wall.Transform.Rotation * Angles.ToRotation(0, turned, 0));
         child.Wait(0.5f);
         child.Tap(Key.E);
         WordWallTests.Solve(run, word);

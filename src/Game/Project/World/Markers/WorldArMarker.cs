@@ -34,6 +34,9 @@ public sealed class WorldArMarker : Component
     [Authored] private float _pawnInteractionAngle = 45;
     [Authored] private float _cameraInteractionAngle = 22.5f;
     [Authored] private bool _ignoreYAxisInteractionAngle = true;
+
+    /// <summary>For something wide: whoever faces its forward faces it, wherever along it the marker hangs.</summary>
+    [Authored] private Transform? _surface;
     [Authored] private bool _isBlockedByCombat;
 
     /// <summary>For designers: a red line leads to the enemy.</summary>
@@ -88,6 +91,7 @@ public sealed class WorldArMarker : Component
     public EnabledByType EnabledBy => _enabledBy;
     public bool IsBlockedByCombat => _isBlockedByCombat;
     public bool IgnoreYAxisInteractionAngle => _ignoreYAxisInteractionAngle;
+    public Transform? Surface => _surface;
     public float VisibleDistance => _visibleDistance;
     public float InteractionDistance => _interactionDistance;
     public float PawnInteractionAngle => _pawnInteractionAngle;

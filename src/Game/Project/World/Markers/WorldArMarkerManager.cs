@@ -93,20 +93,24 @@ public sealed class WorldArMarkerManager : Component
     private bool IsLookedAt(WorldArMarker marker, Vector3 eye) => marker.EnabledBy switch
     {
         WorldArMarker.EnabledByType.Camera => IsSeenByCamera(marker),
-        WorldArMarker.EnabledByType.Pawn => IsSeenFrom(marker, eye, _pawn.Transform.Forward, marker.PawnInteractionAngle),
-        WorldArMarker.EnabledByType.Either => IsSeenByCamera(marker) || IsSeenFrom(marker, eye, _pawn.Transform.Forward, marker.PawnInteractionAngle),
+        WorldArMarker.EnabledByType.Pawn => IsSeenByPawn(marker, eye),
+        WorldArMarker.EnabledByType.Either => IsSeenByCamera(marker) || IsSeenByPawn(marker, eye),
         _ => false,
     };
 
     private bool IsSeenByCamera(WorldArMarker marker) =>
         IsSeenFrom(marker, _mainCamera.Transform.Position, _mainCamera.Transform.Forward, marker.CameraInteractionAngle);
 
-    private bool IsSeenFrom(WorldArMarker marker, Vector3 eye, Vector3 forward, float mostAngle)
+    private bool IsSeenByPawn(WorldArMarker marker, Vector3 eye) =>
+        IsSeenFrom(marker, eye, _pawn.Transform.Forward, marker.PawnInteractionAngle, marker.Surface);
+
+    private bool IsSeenFrom(WorldArMarker marker, Vector3 eye, Vector3 forward, float mostAngle, Transform? surface = null)
     {
         var target = marker.Transform.Position;
         if (marker.IgnoreYAxisInteractionAngle)
             forward = forward.Flat();
-        return forward.AngleTo((target - eye).Flat()) <= mostAngle && !Physics.Line(eye, target, out _, _occlusionMask);
+        return (forward.AngleTo((target - eye).Flat()) <= mostAngle || surface != null && forward.AngleTo(surface.Forward) <= mostAngle)
+            && !Physics.Line(eye, target, out _, _occlusionMask);
     }
 
     private void Highlight(WorldArMarker? best)
