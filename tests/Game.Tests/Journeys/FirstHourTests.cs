@@ -115,6 +115,8 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
         run.Until(() => GameRun.IsPlayingIn == "GullQuay", "Gull Quay");
         Is("FirstMission", FtueStateType.Completed);
         Is("FirstDoor", FtueStateType.Completed);
+        // No star calls it out again before the walls are painted.
+        Assert.False(ShinesWayHome());
 
         // The crates: nothing moves until it swings its brush. It leaves without that, and is free in the next place.
         child.RunTo(9, -27, near: 1.5f);
@@ -171,6 +173,7 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
         for (var painted = 1; painted < 6; painted++)
             PaintNextWall(run, child, isSlantwise: painted % 2 == 1);
         Is("FirstWord", FtueStateType.Completed);
+        Assert.True(ShinesWayHome());
         output.WriteLine($"{child.Seconds:0} s: all walls are painted");
 
         // Home again: the child stands before the shop that has a present for it.
@@ -269,6 +272,8 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
         ((PopupView)ScreenViewController.Instance.TopScreen!).AcceptButton!.Press();
         run.Until(() => FindFirst<PopupView>() == null, "the answer");
     }
+
+    private static bool ShinesWayHome() => FindFirst<GoToHubworldTeleporter>()!.Transform.Find("Star")!.Entity.Active;
 
     private static void PaintNextWall(GameRun run, ChildAtKeys child, bool isSlantwise = false)
     {
