@@ -56,6 +56,17 @@ public static class Notifications
         Save();
     }
 
+    /// <summary>Tells of those that were pressed before this start.</summary>
+    public static void OpenPressed()
+    {
+        if (List.Pressed.Count == 0)
+            return;
+        var pressed = List.Pressed.ToArray();
+        List.Pressed.Clear();
+        Save();
+        Array.ForEach(pressed, Open);
+    }
+
     /// <summary>It is due still: nobody could show it.</summary>
     public static void PutBack(Notification notification)
     {
@@ -87,13 +98,6 @@ public static class Notifications
     {
         if (Here.Shown is not { } shown)
             return;
-        if (List.Pressed.Count > 0)
-        {
-            var pressed = List.Pressed.ToArray();
-            List.Pressed.Clear();
-            Save();
-            Array.ForEach(pressed, Open);
-        }
         foreach (var notification in TakeDue(GameLoop.Current.UtcNow).Where(notification => Here.Channels.Contains(notification.Channel)))
             if (Desktop != null && !GameLoop.Current.IsFocused)
                 ShowOutside(notification).Forget();

@@ -52,16 +52,13 @@ public sealed class ReminderWatchTests : GameTest
         Notifications.OpenAtNextStart(Notifications.Pending[0]);
         StartProcessAgain();
         DataFolder.Use(_folder);
-        Notifications.RegisterChannel("ChildReminders");
         var opened = new List<string>();
         Notifications.Opened += Note;
-        Notifications.Shown += Ignore;
-        Frames(2);
+        Notifications.OpenPressed();
+        Notifications.OpenPressed();
         Notifications.Opened -= Note;
-        Notifications.Shown -= Ignore;
         Assert.Equal(["now"], opened);
 
         void Note(Notification reminder) => opened.Add(reminder.Title);
-        static void Ignore(Notification _) { }
     }
 }

@@ -77,6 +77,8 @@ public sealed class MobileNotificationBrain : Component
     {
         Placeholders.Construct(_profileController, areaOrderSystem, wordActivityController);
         NotificationController = new(this, _profileController);
+        // Before new ones are planned: these take over the names of the former.
+        Notifications.OpenPressed();
         StartPlaying();
     }
 
