@@ -103,6 +103,11 @@ public class WordTests : ServicesTest
         // The reward can still be fetched next week.
         Clock.Ahead = TimeSpan.FromDays(7);
         Assert.Equal((string)task["id"]!, (string)(await device.Get("/nuvira/assignment")).Json["assignments"]![1]!["id"]!);
+        // Once it knows every word there is nothing to ask for.
+        var bank = Vorn.Services.Words.WordBank.Load(Path.Combine(new ServiceOptions().ContentFolder, "words"));
+        await device.Post($"/users/{child}/activity", $"[{string.Join(',', bank.Words.Select(word => Answer(word.Id, "AssembleSyllables", monday)))}]");
+        Clock.Ahead = TimeSpan.FromDays(21);
+        Assert.Empty((await device.Get("/nuvira/assignment")).Json["assignments"]!.AsArray());
 
         async Task<List<string>> List() =>
             [.. (await device.Get($"/nuvira/wordList/{task["wordList"]!["id"]}")).Json["words"]!.AsArray().Select(word => $"{word!["id"]} {(bool)word["completed"]!}")];

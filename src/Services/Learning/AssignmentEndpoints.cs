@@ -25,7 +25,8 @@ internal sealed class AssignmentEndpoints(WordEngine engine, Database database, 
         var week = (int)Math.Floor((clock.GetUtcNow().UtcDateTime - AnyMonday).TotalDays / 7);
         // What was done on Sunday evening can still bring its reward on Monday.
         var weeks = child.CreatedAt < MondayOf(week) ? new[] { week, week - 1 } : [week];
-        return Answer.CamelJson(new { Errors = Array.Empty<string>(), Assignments = weeks.Select(Ask) });
+        // The game takes an empty list for a mistake: who knows every word has none.
+        return Answer.CamelJson(new { Errors = Array.Empty<string>(), Assignments = weeks.Where(week => engine.NewWordsOf(child, MondayOf(week)).Any()).Select(Ask) });
 
         object Ask(int week) => new
         {
