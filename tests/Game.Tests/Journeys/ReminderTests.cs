@@ -56,7 +56,10 @@ public sealed class ReminderTests : IDisposable
         // What falls due before the child is in town is read there, unless it asks to save a streak that is lost by now.
         new ScheduleMobileNotificationEvent
         {
-            identifier = "DailyStreakAtRisk", Channel = MobileNotificationBrain.NotificationChannel.ChildReminders, Title = "Save it!", DeliveryAt = run.Clock.Now.DateTime.AddHours(1),
+            identifier = "DailyStreakAtRisk",
+            Channel = MobileNotificationBrain.NotificationChannel.ChildReminders,
+            Title = "Save it!",
+            DeliveryAt = run.Clock.Now.DateTime.AddHours(1),
         }.Raise();
         Assert.Single(Notifications.Pending);
         new StartNewSessionEvent(SessionActionType.AppStart, null).Raise();
