@@ -53,8 +53,8 @@ public sealed class FtueMessageHudView : Component
         if (voiceAudioEvent != null)
             VoiceOverAudioController.SilenceEverybody();
         voiceAudioEvent?.PlayOneShot();
-        Destroy(_iconInstance);
-        Destroy(_imageInstance);
+        Remove(_iconInstance);
+        Remove(_imageInstance);
         _imageInstance = imageTemplate == null ? null : Instantiate(imageTemplate, _backGroundParent);
         _iconInstance = iconOverrideTemplate == null ? null : Instantiate(iconOverrideTemplate, _iconParent);
         _rebuildRoutine?.Stop();
@@ -92,6 +92,13 @@ public sealed class FtueMessageHudView : Component
         _promptFade?.Stop();
         _rebuildRoutine?.Stop();
         _tapToContinueRoutine?.Stop();
+    }
+
+    /// <summary>Out of sight at once: the next picture is not to stand beside it for a frame.</summary>
+    private static void Remove(Entity? picture)
+    {
+        picture?.SetActive(false);
+        Destroy(picture);
     }
 
     private IEnumerator Rebuild()
