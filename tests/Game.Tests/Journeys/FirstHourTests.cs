@@ -35,11 +35,19 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
                 FtueSystem.Instance.SetFtueState(Content.Current.Get<FtueId>(step), FtueStateType.Completed, null);
             new OpenGearVendorEvent(FindAll<GearVendor>().First(static shop => shop.Config!.FirstVendorFtueIdOrNull != null)).Raise();
             TakePresent(run);
+            GameRun.Game.Profile.Area.UnlockDoor("GullQuay");
             run.Quit();
         }
         using var later = new GameRun(_folder, new HostOptions().ContentFolders);
+        HubworldIdleCountdown? offers = null;
+        later.Until(() => (offers = FindFirst<HubworldIdleCountdown>()) != null, "the game scene");
+        Project.Tests.PawnStage.Set(offers!, "_config", new HubworldIdleCountdownConfig { DurationInSeconds = 0.1f, GracePeriodDurationInSeconds = 0.1f });
         later.Until(() => GameRun.IsPlaying, "play");
         Says(later, "Hop on your skateboard");
+        // Nothing is offered to a child that can't take a step yet.
+        later.Frames(40);
+        Assert.Null(FindFirst<HubworldIdleCountdownPopupViewModule>());
+        offers!.Debug_Disable_HubIdle(true);
         // Who can't read looks for what it has chosen.
         Assert.Equal(("skateboard", "skateboard"), (PictureOn("Wheels"), PictureOn("RideHotkey")));
         var buttons = GameRun.Game.Hud.GetAllInChildren<VornButton>(includeInactive: true).FindAll(static button => button.Name is "Ride" or "RideHotkey");

@@ -1,3 +1,5 @@
+using Vorn.Project.Pawn;
+
 namespace Vorn.Project;
 
 /// <summary>When the hub offers a child that starts nothing a trip.</summary>
@@ -45,6 +47,8 @@ public sealed class HubworldIdleCountdown : Component
         || _isDisplayingPopup || _hud.NumberOfVisiblePopups > 0 || ScreenViewController.Instance.ActivePopupsCount > 0 || _teleportableAreas.Count == 0 || _isNightTime || !_inHub
         // A lap round the town is under way.
         || _activities.RequiresCustomQuickTravelHandling
+        // Who is being taught to ride can't walk, and in another place nobody would say why.
+        || !_scene.Input.IsInputEnabled(GameInput.DisabledInput.Movement)
         || _scene.Config.PlayTestConfig is { Enabled: true, HubworldIdleCountdownDisabled: true } || !_scene.Pawn.Motor.Grounded || _scene.Pawn.Motor.IsGrinding
         || _config.ShowPopupOncePerAreaLoad && _hasShownPopupToPlayerDuringThisAreaLoadAndPlayerDeclined
         || _config.ShowOnlyOncePerSession && _hasShownPopupThisSession
