@@ -204,6 +204,8 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
         run.Frames(10);
         Assert.False(IsNextWorthDoing(ChildAtKeys.Place));
         Says(run, "Hop on your skateboard");
+        // Not on foot through the next door: there nothing would teach it to ride, and its lesson would hold it for good.
+        Assert.False(GameInput.Instance!.IsInputEnabled(GameInput.DisabledInput.Movement));
         child.Tap(Key.F);
         Assert.Equal(TransitMode.Vehicle, GameRun.Game.Pawn.TransitMode);
         Is("TutorialVehicle", FtueStateType.Completed);

@@ -47,8 +47,8 @@ public sealed class VendorGameState(GameScene scene, FoodVendorViewController fo
     {
         MusicController.Instance?.ExitMenu();
         WorldArMarkerManager.ShowMarkersAgain();
-        // Also when something else has ended the visit.
-        scene.Input.SetDisabledInputState(GameInput.DisabledInput.None, "left the shop");
+        // Also when something else has ended the visit. Whoever has its first wheels from here is being taught to ride by now.
+        scene.Input.ReturnToLesson("left the shop");
         if (_areaScene is { IsLoaded: true } area)
             Scenes.SetActive(area);
         if (_vendor.ExitReaction == VendorExitReaction.FoodPurchase)
