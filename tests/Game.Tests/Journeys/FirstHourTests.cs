@@ -39,15 +39,18 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
             run.Quit();
         }
         using var later = new GameRun(_folder, new HostOptions().ContentFolders);
-        HubworldIdleCountdown? offers = null;
-        later.Until(() => (offers = FindFirst<HubworldIdleCountdown>()) != null, "the game scene");
-        Project.Tests.PawnStage.Set(offers!, "_config", new HubworldIdleCountdownConfig { DurationInSeconds = 0.1f, GracePeriodDurationInSeconds = 0.1f });
+        later.Until(static () => GameSceneController.Instance != null, "the game scene");
+        // It came to the shop before its first word, and would still have to learn how to paint one.
+        Is("FirstWordStarted", FtueStateType.None);
+        GameRun.Game.GameConfig.Ftue.CatchupOrder.ForEach(static step => step.Complete());
+        var offers = FindFirst<HubworldIdleCountdown>()!;
+        Project.Tests.PawnStage.Set(offers, "_config", new HubworldIdleCountdownConfig { DurationInSeconds = 0.1f, GracePeriodDurationInSeconds = 0.1f });
         later.Until(() => GameRun.IsPlaying, "play");
         Says(later, "Hop on your skateboard");
         // Nothing is offered to a child that can't take a step yet.
         later.Frames(40);
         Assert.Null(FindFirst<HubworldIdleCountdownPopupViewModule>());
-        offers!.Debug_Disable_HubIdle(true);
+        offers.Debug_Disable_HubIdle(true);
         // Who can't read looks for what it has chosen.
         Assert.Equal(("skateboard", "skateboard"), (PictureOn("Wheels"), PictureOn("RideHotkey")));
         var buttons = GameRun.Game.Hud.GetAllInChildren<VornButton>(includeInactive: true).FindAll(static button => button.Name is "Ride" or "RideHotkey");

@@ -11,6 +11,7 @@ public sealed class FtueProfileController(
     public event Action<string, FtueStateType>? OnFtueStateChanged;
 
     private FtueConfig Config => gameConfig.Value.Ftue;
+    private List<FtueId> AllSteps => [.. Config.CatchupOrder, .. Config.SideSteps];
 
     public bool HasCompletedCharacterSelectFtue => GetFtueState(Config.CharacterSelectionFtueId) == FtueStateType.Completed;
 
@@ -75,7 +76,7 @@ public sealed class FtueProfileController(
 
     public void DebugStepThroughFtue()
     {
-        var order = Config.CatchupOrder;
+        var order = AllSteps;
         var next = order.FindLastIndex(step => GetFtueState(step) == FtueStateType.Completed) + 1;
         if (next >= order.Count)
             return;
@@ -89,7 +90,7 @@ public sealed class FtueProfileController(
 
     public void DebugFinishFtue()
     {
-        foreach (var step in Config.CatchupOrder.Concat([Config.CharacterSelectionFtueId, Config.AttackFtue, Config.GoonFtueConfig.GoonEncounterFtueId]))
+        foreach (var step in AllSteps.Concat([Config.CharacterSelectionFtueId, Config.AttackFtue, Config.GoonFtueConfig.GoonEncounterFtueId]))
             if (step is not null)
                 SetFtueState(step, FtueStateType.Completed, null);
     }

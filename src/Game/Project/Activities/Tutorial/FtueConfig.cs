@@ -7,6 +7,9 @@ public sealed class FtueConfig : Asset
 {
     /// <summary>The main steps in their order: a completed one completes all before it.</summary>
     [Authored] public List<FtueId> CatchupOrder = [];
+
+    /// <summary>Steps that a child may take before the main ones: they say nothing of those.</summary>
+    [Authored] public List<FtueId> SideSteps = [];
     [Authored] public FtueId? CharacterSelectionFtueId;
     [Authored] public int MinimumProfileVersion = 1;
     [Authored] public FtueId? ProfileMigrationFtueIdCatchupTarget;
