@@ -164,6 +164,11 @@ public sealed class SoundOfPlayTests : IDisposable
         Assert.InRange(heard.Level(0, 1), 0.02f, 0.07f);
         Assert.All(FindAll<AudioSource>().Where(source => source.IsPlaying), source => Assert.InRange(source.Pitch, 0.7f, 1.3f));
         Assert.False(Sounds("concrete_"));
+        run.Press(Key.Space);
+        run.Until(() => pawn.Motor.TimeSinceGrounded > 0.5f, "a jump");
+        run.Until(() => pawn.Motor.TimeSinceGrounded <= 0, "its end");
+        run.Frames(2);
+        Assert.True(Sounds("concrete_"));
         new Hand(() => run.Frames(1)).Tap(Key.F);
         Assert.True(Sounds("off"));
 

@@ -8,6 +8,9 @@ public sealed partial class PawnGraphics : Component
     private static readonly int IsCarrying = Animator.Hash("IsCarrying");
     private static readonly int CarryObjectSize = Animator.Hash("CarryObjectSize");
 
+    /// <summary>Metres a second: over a crest or down a ramp wheels leave the ground for a moment, and nobody would call that a landing.</summary>
+    private const float LeastFallOnWheels = 4;
+
     [Authored] private Animator _animator = null!;
     [Authored] private AnimatorAudioEventsHandler _audioEventHandler = null!;
     [Authored] private PawnVehicleAudio? _vehicleAudio;
@@ -82,7 +85,12 @@ public sealed partial class PawnGraphics : Component
         if (state is { Grounded: true, GroundModifiers: [var main, ..] })
             (_currentGroundId, _currentLandingAudioEvent) = (main.Id, main.Audio?.Landing);
         if (state.TransitMode == TransitMode.Vehicle)
+        {
             HandleGroundAudio(state.GroundModifiers ?? [], state.LocalSpaceVelocity.Length());
+            // Feet are heard when their clip puts them down. Wheels have no such clip.
+            if (state.Grounded && !_prevState.Grounded && _prevState.LocalSpaceVelocity.Y < -LeastFallOnWheels)
+                Landing();
+        }
 
         var acceleration = (state.LocalSpaceVelocity - _prevState.LocalSpaceVelocity) / MathF.Max(Time.Delta, 1e-4f);
         if (state.DidRegularJumpThisFrame)
