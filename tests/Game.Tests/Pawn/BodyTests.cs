@@ -106,6 +106,39 @@ public sealed class BodyTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData("thrown up by a pad")]
+    [InlineData("run off the edge of ice")]
+    [InlineData("after a blow in a jump")]
+    public void NobodyRunsThroughTheAir(string how)
+    {
+        _pawn.DiscardCarriedObject();
+        var ice = new Entity("Ice").Add<BoxCollider>();
+        (ice.Size, ice.Center) = (new(10, 6, 10), new(0, 3, -20));
+        ice.Entity.Add<GroundModifier>().SetUp(Content.Current.Get<GroundModifierId>("Ice"));
+        if (how.EndsWith("ice"))
+            _pawn.Teleport(new(0, 6, -18), Quaternion.Identity);
+        Frames(0.2f);
+        if (how.EndsWith("pad"))
+            _pawn.Motor.EjectionImpact(new() { RegularEjectionTargetY = 15 });
+        else if (how.EndsWith("jump"))
+            _pawn.Motor.Jump();
+        Frames(0.2f);
+        if (how.EndsWith("jump"))
+            _pawn.PawnAttack.Interact(hasValidArMarkerTarget: false);
+        _pawn.Motor.UpdateInput(new() { HasMoveInput = true, InputStrength01 = 1, WorldMoveDirection = Vector3.UnitZ, IsMaxThrottle = true, InControl = true });
+        var inTheAir = 0;
+        for (var i = 0; i < 100; i++)
+        {
+            _loop.Frame(0.02f);
+            if (_pawn.Motor.TimeSinceGrounded < 0.7f)
+                continue;
+            inTheAir++;
+            Assert.Contains(_pawn.Graphics!.Get<Animator>()!.CurrentState, new[] { "Rise", "Fall" });
+        }
+        Assert.True(inTheAir > 5);
+    }
+
     /// <summary>However many pictures a second there are, it shows where the feet will come down.</summary>
     [Fact]
     public void TheShadowOfAJumpLiesOnTheGround()

@@ -30,7 +30,8 @@ public sealed partial class PawnMotor
         var local = Vector3.Transform(velocity, back);
         if (_platforms.Count > 0)
             return new(0, local.Y, SpeedOnPlatforms(velocity.Length(), input.HasMoveInput));
-        if (ground.Grip >= 1)
+        // In the air it still has the grip of the ground that it has left.
+        if (ground.Grip >= 1 || !ground.Grounded)
             return local;
         if (!input.HasMoveInput)
             return local * (0.5f * (Vector3.Dot(ground.Normal, Forward) > 0 ? MathF.Max(0, ground.Grip - MathF.Abs(ground.GroundInclination)) : ground.Grip));
