@@ -160,11 +160,12 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
         // Without a can a wall only says what is missing.
         child.RunTo(3, -24);
         child.RunTo(2, -22.9f, near: 0.6f);
-        Says(run, "paint the wall");
         output.WriteLine($"{child.Seconds:0} s: before the first wall");
+        Assert.DoesNotContain(GameRun.Game.Hud.FtueMessage.GetAllInChildren<Label>(), static label => label.Text.Contains("paint the wall"));
         child.Tap(Key.E);
         Assert.True(GameRun.IsPlaying);
         child.RunTo(0, -24, near: 0.5f);
+        Says(run, "paint the wall");
         child.RunTo(-3, -26, near: 0.5f);
         Assert.True(GameRun.Game.Profile.Currency.GetBalance("Spraycans").Amount > 0);
         // A fall into the water may end where it was told to take one.

@@ -22,7 +22,10 @@ public sealed class FtuePnsTrigger : Component, IFtueEventHandler
     [Authored] private Entity? _hudMessageIconTemplateDesktop;
     [Authored] private FtueElementId? _highlightElementId;
 
-    private bool _inside;
+    /// <summary>What a wall costs: nothing is said until the child has some.</summary>
+    [Authored] private CurrencyConfig? _needs;
+
+    private bool _isTold;
 
     public FtueId FtueId => _completeFTUEAfterPNS;
 
@@ -51,15 +54,21 @@ public sealed class FtuePnsTrigger : Component, IFtueEventHandler
         FtueSystem.Instance.UnregisterCompletedHandler(this);
         FtueSystem.Instance.OnPnsCompleted -= PnsCompleted;
         GameEventChannel<StartGraffitiWallMiniGameEvent>.Instance.RemoveListener(PnsStarted);
-        if (_inside)
-            TakeBack();
+        TakeBack();
     }
 
     private void PawnEntered()
     {
         if (_completeFTUEAfterPNS.IsCompleted || FtueSystem.Instance.InPns)
             return;
-        _inside = true;
+        Start(Tell());
+    }
+
+    private IEnumerator Tell()
+    {
+        while (_needs != null && GameSceneController.Instance!.Profile.Currency.GetBalance(_needs.ItemId).Amount == 0)
+            yield return null;
+        _isTold = true;
         if (_highlightElementId is not null)
             FtueElementView.SetHighlighted(_highlightElementId, true);
         if (_displayHudMessage)
@@ -71,7 +80,10 @@ public sealed class FtuePnsTrigger : Component, IFtueEventHandler
 
     private void TakeBack()
     {
-        _inside = false;
+        StopAllRoutines();
+        if (!_isTold)
+            return;
+        _isTold = false;
         if (_highlightElementId is not null)
             FtueElementView.SetHighlighted(_highlightElementId, false);
         FtueSystem.Instance.HideHudMessage();
