@@ -17,6 +17,9 @@ public sealed partial class GameInput
     /// <summary>The tutorial hands out the first vehicle.</summary>
     public bool HasUnlockedVehicle => _ftueVehicleId == null || _ftueVehicleId.State != FtueStateType.None;
 
+    /// <summary>A lesson comes first: what would refuse a press doesn't ask for one.</summary>
+    public bool HoldsBackUse => (_notLearntYet & _disabledInput & DisabledInput.Interact) != 0;
+
     /// <summary>Back from the child's room or a popup a lesson goes on as it was left.</summary>
     public void ReturnToLesson(string source) => SetDisabledInputState(_notLearntYet, source);
 

@@ -1,3 +1,5 @@
+using Vorn.Project.Pawn;
+
 namespace Vorn.Project;
 
 /// <summary>Lets markers be used, or hides what can be used while something else counts.</summary>
@@ -68,7 +70,7 @@ public sealed class WorldArMarkerManager : Component
         }
         var best = ShowAndFindBest();
         if (_updateHighlighting)
-            Highlight(best);
+            Highlight(Alive(GameInput.Instance) && GameInput.Instance.HoldsBackUse ? null : best);
     }
 
     private WorldArMarker? ShowAndFindBest()
