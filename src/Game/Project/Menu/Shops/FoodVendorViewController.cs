@@ -29,6 +29,7 @@ public sealed class FoodVendorViewController(ScreenViewController screens, Profi
     {
         OnStartedShowingView?.Invoke(view);
         Scenes.SetActive(view.Entity.Scene!);
+        CustomLightSettings.LightUp(view, view._sceneCustomLightSettings);
         profile.Vendor.VisitVendor(Config.Id);
         view._backButton.onClick.Add(() =>
         {

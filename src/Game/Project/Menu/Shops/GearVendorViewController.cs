@@ -40,14 +40,10 @@ public sealed partial class GearVendorViewController(ScreenViewController screen
             OnStartedShowing?.Invoke(view);
             Scenes.SetActive(view.Entity.Scene!);
             decoration.PutUp(view);
-            // At night, too, the child sees what it tries on.
-            var townsLight = FindFirst<CustomLightSettings>();
-            view._sceneCustomLightSettings?.SetLightSettings();
+            CustomLightSettings.LightUp(view, view._sceneCustomLightSettings);
             BringCustomer(view);
             view.OnHidden += () =>
             {
-                if (Alive(townsLight))
-                    townsLight.SetLightSettings();
                 _pawnGraphicsController!.Cleanup();
                 decoration.TakeDown();
             };

@@ -27,6 +27,18 @@ public sealed class CustomLightSettings : Component
 
     public void SetLightSettings() => SetShaderSettings();
 
+    /// <summary>In a shop: at night, too, the child sees what it buys.</summary>
+    public static void LightUp(ScreenView shop, CustomLightSettings? lamps)
+    {
+        var townsLight = FindFirst<CustomLightSettings>();
+        lamps?.SetLightSettings();
+        shop.OnHidden += () =>
+        {
+            if (Alive(townsLight))
+                townsLight.SetLightSettings();
+        };
+    }
+
     private void SetShaderSettings()
     {
         if (_skyboxMaterial != null)
