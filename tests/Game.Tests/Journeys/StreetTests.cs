@@ -102,7 +102,7 @@ public sealed class StreetTests : IDisposable
         {
             warning.Set(FtueStateType.None);
             Go(area);
-            Assert.Equal(isWarned, GameRun.Game.Hud.FtueMessage is { IsShowing: true } bubble && bubble.GetAllInChildren<Label>().Exists(static label => label.Text.Contains("A goon!")));
+            Assert.Equal(isWarned, GameRun.Game.Hud.FtueMessage is { IsShowing: true } bubble && bubble.GetAllInChildren<Label>().Exists(static label => label.Text.Contains("goons!")));
         }
         // Whoever plays next has not been warned by a bubble that the last child left open.
         Go("Starwick");
