@@ -60,6 +60,10 @@ public sealed class TownTests : IDisposable
         var ways = plan.Routes.SelectMany(route => route.Points).Concat(lines.Select(static place => place.Position)).ToList();
         foreach (var thing in things)
             Assert.All(ways, point => Assert.True(Vector3.Distance(point, thing.At) > 1, $"{thing.At} stands on a route"));
+        // A shop's awning would stick out through the word that the child paints.
+        foreach (var wall in plan.Places.Where(place => place.Kind == "wall").SelectMany(place => place.Spots))
+            Assert.DoesNotContain(plan.Solids, house => house.Has("shop") && house.Side == wall.Side
+                && Vector3.Clamp(wall.At, house.Min, house.Max) is var nearest && Vector3.Distance(nearest, wall.At) < 2.3f);
     }
 
     [Theory]
