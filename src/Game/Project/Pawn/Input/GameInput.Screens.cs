@@ -6,6 +6,9 @@ public sealed partial class GameInput
     [Authored] private InputAction _onAcceptUI = null!;
     [Authored] private InputAction _onGoBackUI = null!;
 
+    /// <summary>Who pressed E to talk goes on with it. Elsewhere it would answer questions and buy things unread.</summary>
+    [Authored] private InputAction _onGoOnTalking = null!;
+
     private DurationTimer _onAcceptHudTimer = null!;
     private DurationTimer _onDeclineHudTimer = null!;
 
@@ -71,11 +74,13 @@ public sealed partial class GameInput
     private void ReadScreenKeys()
     {
         // Only the topmost screen hears the key, whatever was opened before it.
-        if (_onAcceptUI.WasPressed && !Focus.TookConfirmation && _onAcceptHudTimer.HasElapsed && _onInteractTimer.HasElapsed
-            && ScreenViewController.Instance.TopScreen?.ConfirmButton is { IsInteractable: true, Entity.ActiveInScene: true } accept)
+        var screen = ScreenViewController.Instance.TopScreen;
+        var accepts = _onAcceptUI.WasPressed && !Focus.TookConfirmation || _onGoOnTalking.WasPressed && screen?.Get<AmbientNpcConversationPopupViewModule>() != null;
+        if (accepts && _onAcceptHudTimer.HasElapsed && _onInteractTimer.HasElapsed && screen?.ConfirmButton is { IsInteractable: true, Entity.ActiveInScene: true } accept)
         {
             _onAcceptHudTimer.Reset(_config.AcceptHUDTimerDuration);
             _onJumpTimer.Reset();
+            _onInteractTimer.Reset();
             _hadInputThisFrame = true;
             accept.Press();
         }
