@@ -35,11 +35,14 @@ public sealed class FtueMessageBubblePawnTrigger : Component
     /// <summary>What the message asks for is a jump in this place.</summary>
     [Authored] private bool _completesFtueOnJump;
 
+    /// <summary>What the message asks for is to get on a vehicle.</summary>
+    [Authored] private bool _completesFtueOnRide;
+
     /// <summary>Until something more important has been said.</summary>
     [Authored] private bool _waitForVOPriority;
     [Authored] private VoiceOverPriority _priorityOfThisMessage = VoiceOverPriority.DefaultPrio;
 
-    private PawnMotor? _jumper;
+    private PawnController? _pupil;
     private bool _inside;
 
     protected override void OnCreated()
@@ -62,26 +65,35 @@ public sealed class FtueMessageBubblePawnTrigger : Component
                 StopAllRoutines();
             }
         };
-        if (!_completesFtueOnJump)
+        if (!_completesFtueOnJump && !_completesFtueOnRide)
             return;
-        trigger.OnPawnEnter += pawn => WaitForJumpOf(pawn.Motor);
-        trigger.OnPawnExit += _ => WaitForJumpOf(null);
+        trigger.OnPawnEnter += Watch;
+        trigger.OnPawnExit += _ => Watch(null);
     }
 
-    protected override void OnDisabled() => WaitForJumpOf(null);
+    protected override void OnDisabled() => Watch(null);
 
-    private void WaitForJumpOf(PawnMotor? jumper)
+    private void Watch(PawnController? pupil)
     {
-        if (Alive(_jumper))
-            _jumper.OnJumped -= Jumped;
-        _jumper = jumper;
-        if (jumper != null)
-            jumper.OnJumped += Jumped;
+        if (Alive(_pupil))
+        {
+            _pupil.Motor.OnJumped -= Jumped;
+            _pupil.OnTransitModeChanged -= GotOn;
+        }
+        _pupil = pupil;
+        if (pupil == null)
+            return;
+        pupil.Motor.OnJumped += Jumped;
+        pupil.OnTransitModeChanged += GotOn;
     }
 
-    private void Jumped(int jump)
+    private void Jumped(int jump) => Learnt(_completesFtueOnJump);
+
+    private void GotOn(TransitMode mode) => Learnt(_completesFtueOnRide && mode == TransitMode.Vehicle);
+
+    private void Learnt(bool isWhatWasAsked)
     {
-        if (_ftueId is not { IsCompleted: false })
+        if (!isWhatWasAsked || _ftueId is not { IsCompleted: false })
             return;
         Run(HudMessageAction.Hide);
         _ftueId.Complete();
