@@ -46,6 +46,16 @@ public sealed class TutorialTests : IDisposable
         }, "the lesson");
         Assert.Equal(0, together);
 
+        // The first race and the first goon wait in the same place on the same evening.
+        GameRun.Game.Profile.Area.GetArea("GullQuay").TimesCompleted = 1;
+        foreach (var due in (string[])["FirstGoon", "FirstRace"])
+            Content.Current.Get<FtueId>(due).Set(FtueStateType.None);
+        RaceDayTests.Travel(run, Content.Current.Get<AreaConfig>("GullQuay"));
+        run.Frames(90);
+        Assert.True(IsSaid("ahead_goon"));
+        run.Press(Key.Tab);
+        Assert.True(IsSaid("race_open"));
+
         var step = new Step();
         tutorial.RegisterCompletedHandler(step);
         tutorial.SetFtueState(step.FtueId, FtueStateType.Completed, "test");

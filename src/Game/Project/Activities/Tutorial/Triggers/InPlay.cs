@@ -1,4 +1,5 @@
 using System.Collections;
+using Vorn.Project.Pawn;
 
 namespace Vorn.Project;
 
@@ -8,10 +9,13 @@ namespace Vorn.Project;
 /// </summary>
 internal static class InPlay
 {
-    /// <summary>As soon as the child plays, if it is still so.</summary>
+    /// <summary>Whoever is held by a lesson, or by words that wait for a tap, hears them out.</summary>
+    private static bool IsFree => GameSceneController.Instance is { CurrentState: PlayingState } && GameInput.Instance?.IsInputEnabled(GameInput.DisabledInput.Movement) == true;
+
+    /// <summary>As soon as the child plays and can walk, if it is still so.</summary>
     public static void Do(Component owner, Func<bool> isStillSo, Action action)
     {
-        if (GameSceneController.Instance is { CurrentState: PlayingState })
+        if (IsFree)
             action();
         else
             owner.Start(Wait(isStillSo, action));
@@ -19,7 +23,7 @@ internal static class InPlay
 
     private static IEnumerator Wait(Func<bool> isStillSo, Action action)
     {
-        while (GameSceneController.Instance is not { CurrentState: PlayingState })
+        while (!IsFree)
             yield return null;
         if (isStillSo())
             action();
