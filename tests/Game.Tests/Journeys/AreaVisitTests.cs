@@ -19,6 +19,10 @@ public sealed class AreaVisitTests : IDisposable
         var before = FindAll<Transform>(includeInactive: true).Count();
         Visit(run, "GullQuay");
         var things = Remember();
+        // Nor what it carries as another day begins.
+        PickUpCrate();
+        new StartNewSessionEvent(SessionActionType.SkipOnboarding, null).Raise();
+        run.Until(() => GameRun.IsPlayingIn == "Starwick", "the next day");
         foreach (var area in new[] { "ClatterYard", "Starwick", "WashlineLanes", "GullQuay", "Starwick" })
             Visit(run, area);
         Assert.Equal(before, FindAll<Transform>(includeInactive: true).Count());
@@ -67,6 +71,9 @@ public sealed class AreaVisitTests : IDisposable
     [MethodImpl(MethodImplOptions.NoInlining)]
     private static List<(string Name, WeakReference Reference)> Remember() =>
         [.. FindAll<Component>(includeInactive: true).Where(static part => part.Entity.Scene!.Name == "GullQuay").Select(static part => ($"{part.GetType().Name} of {part.Name}", new WeakReference(part)))];
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static void PickUpCrate() => GameRun.Game.Pawn.PickUpCarryable(FindFirst<CarryableObject>()!);
 
     private static void Visit(GameRun run, string area)
     {

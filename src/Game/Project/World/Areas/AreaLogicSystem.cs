@@ -76,6 +76,9 @@ public sealed class AreaLogicSystem(
     {
         if (CurrentArea is not { } area)
             return;
+        // In its hands it would come along into every other town.
+        if (_pawn.IsCurrentlyCarrying)
+            _pawn.DiscardCarriedObject();
         _pawn.CapsuleCollider!.Enabled = false;
         if (Alive(_currentZone))
             TeleportPawnToClosestSpawnLocation(_pawn);
