@@ -53,6 +53,12 @@ public sealed class TutorialTests : IDisposable
         RaceDayTests.Travel(run, Content.Current.Get<AreaConfig>("GullQuay"));
         run.Frames(90);
         Assert.True(IsSaid("ahead_goon"));
+        // Who answers something else has not read it yet.
+        GameRun.Tell("No connection.");
+        run.Frames(60);
+        run.Press(Key.Enter);
+        run.Frames(60);
+        Assert.False(player.InControl);
         run.Press(Key.Tab);
         Assert.True(IsSaid("race_open"));
 

@@ -121,8 +121,13 @@ public sealed class FtueMessageHudView : Component
         yield return Wait.Seconds(delay);
         _onTapToContinueShown.Raise();
         _promptFade = Routine.Run(Fade(_tapToContinueCanvasGroup!, 1));
-        while (!Entity.ActiveInScene || !Input.AnyPressed)
+        // The press that closes a popup above it has answered that one only.
+        var isCovered = true;
+        while (isCovered || !Entity.ActiveInScene || !Input.AnyPressed)
+        {
+            isCovered = ScreenViewController.Instance.ActivePopupsCount > 0;
             yield return null;
+        }
         _promptFade.Stop();
         _promptFade = Routine.Run(Fade(_tapToContinueCanvasGroup!, 0));
         _onTapToContinue.Raise();
