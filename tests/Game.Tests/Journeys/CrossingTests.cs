@@ -231,10 +231,10 @@ public sealed partial class CrossingTests : IDisposable
         _calm = [.. Notice()];
     }
 
-    private void Start(string folder, DateTimeOffset? now = null)
+    private void Start(string folder, DateTimeOffset? now = null, IReadOnlyList<string>? content = null)
     {
         _run?.Dispose();
-        _run = new(folder);
+        _run = new(folder, content);
         _run.Clock.Now = now ?? _run.Clock.Now;
         _run.Until(() => GameSceneController.Instance?.CurrentState != null, "the game");
         PlayOn();
