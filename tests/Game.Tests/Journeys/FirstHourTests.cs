@@ -31,7 +31,8 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
         using (var run = new GameRun(_folder, new HostOptions().ContentFolders))
         {
             Begin(run);
-            foreach (var step in (string[])["TutorialStart", "TutorialCamera", "TutorialMove"])
+            // The last one is done by a race as well.
+            foreach (var step in (string[])["TutorialStart", "TutorialCamera", "TutorialMove", "FirstMission"])
                 FtueSystem.Instance.SetFtueState(Content.Current.Get<FtueId>(step), FtueStateType.Completed, null);
             new OpenGearVendorEvent(FindAll<GearVendor>().First(static shop => shop.Config!.FirstVendorFtueIdOrNull != null)).Raise();
             TakePresent(run);
@@ -40,7 +41,8 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
         }
         using var later = new GameRun(_folder, new HostOptions().ContentFolders);
         later.Until(static () => GameSceneController.Instance != null, "the game scene");
-        // It came to the shop before its first word, and would still have to learn how to paint one.
+        // It came to the shop before its first word, and would still have to find the blue door and learn how to paint one.
+        Is("FirstDoor", FtueStateType.None);
         Is("FirstWordStarted", FtueStateType.None);
         GameRun.Game.GameConfig.Ftue.CatchupOrder.ForEach(static step => step.Complete());
         var offers = FindFirst<HubworldIdleCountdown>()!;
