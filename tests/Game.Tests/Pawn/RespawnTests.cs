@@ -195,5 +195,6 @@ public sealed class RespawnTests : IDisposable
         _stage.Pawn.Teleport(new(30, 0, 30), Quaternion.Identity);
         Frames(1);
         Assert.Equal((30, false, false), (MathF.Round(_stage.Position.X), _deaths.IsDead, _input.InControl));
+        Assert.False(FindFirst<Image>()!.Enabled);
     }
 }

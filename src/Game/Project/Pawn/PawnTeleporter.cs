@@ -88,6 +88,9 @@ public sealed class PawnTeleporter(PawnController pawnController, PawnInputContr
     public void Cancel()
     {
         _journey?.Stop();
+        // Whoever is asked something before the next place is there would find it below the cover.
+        if (_unfinished != null)
+            _screenFader.FadeIn(0, null);
         Finish();
     }
 
