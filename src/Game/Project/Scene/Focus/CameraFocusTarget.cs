@@ -12,9 +12,10 @@ public sealed class CameraFocusTarget : Component
 
     private static Dictionary<FtueElementId, List<CameraFocusTarget>> Elements => GameLoop.Current.Get<Register>().Elements;
 
-    public static CameraFocusTarget? FindClosest(FtueElementId? id, Vector3 origin) =>
-        id != null && Elements.TryGetValue(id, out var targets) && targets.Count > 0
-            ? MathUtilities.FindClosestElement(origin, targets, static target => target.Transform.Position) : null;
+    /// <param name="isWanted">None for all.</param>
+    public static CameraFocusTarget? FindClosest(FtueElementId? id, Vector3 origin, Func<CameraFocusTarget, bool>? isWanted = null) =>
+        id != null && Elements.TryGetValue(id, out var targets) && targets.FindAll(target => isWanted?.Invoke(target) ?? true) is { Count: > 0 } wanted
+            ? MathUtilities.FindClosestElement(origin, wanted, static target => target.Transform.Position) : null;
 
     public void TriggerDebugSequence() =>
         new RegisterSimpleCameraSequenceStep(new(new() { Message = "Testing CameraFocusTarget", OverrideCamera = _cameraOverride, Target = Target })).Raise();

@@ -38,7 +38,7 @@ public sealed class GuidanceLine : Component
         (_scene, Enabled) = (scene, true);
         scene.Listening.To<PointTheWayEvent>(wanted =>
         {
-            if (CameraFocusTarget.FindClosest(wanted.To, scene.Pawn.WorldPosition) is { } target)
+            if (Find(wanted.To, scene.Pawn.WorldPosition) is { } target)
                 SetOut(scene.Pawn.WorldPosition, target);
         });
     }
@@ -71,15 +71,22 @@ public sealed class GuidanceLine : Component
 
     private void LeadOn(Vector3 from)
     {
-        var target = _leadsTo.Select(kind => CameraFocusTarget.FindClosest(kind, from)).FirstOrDefault(static found => found != null);
+        var target = _leadsTo.Select(kind => Find(kind, from)).FirstOrDefault(static found => found != null);
         if (target?.Get<GraffitiObject>() is { IsAffordable: false })
-            target = CameraFocusTarget.FindClosest(_paysForWalls, from) ?? target;
+            target = Find(_paysForWalls, from) ?? target;
         if (target == null)
             return;
         if (IsNear(target, from) && !_hesitates)
             _hesitates = true;
         else
             SetOut(from, target);
+    }
+
+    /// <summary>The nearest that the child can run to. Only where there is none, one that it has to climb to: the line ends below that.</summary>
+    private static CameraFocusTarget? Find(FtueElementId? kind, Vector3 from)
+    {
+        var ground = Navigation.Nearest(from)?.Area;
+        return CameraFocusTarget.FindClosest(kind, from, target => Navigation.Nearest(target.Target.Position)?.Area == ground) ?? CameraFocusTarget.FindClosest(kind, from);
     }
 
     private void SetOut(Vector3 from, CameraFocusTarget target)
