@@ -45,6 +45,15 @@ public sealed class TutorialTests : IDisposable
             return !IsSaid("quiz_tent") && IsSaid("get_on");
         }, "the lesson");
         Assert.Equal(0, together);
+        // Who runs in and out of a place isn't told each time.
+        var remark = new FtueHudMessage { Message = "Do you want to get up there?", VoiceAudioEvent = Content.Current.Get<AudioEvent>("TellJump") };
+        tutorial.ShowHudMessage(remark);
+        run.Until(() => IsSaid("jump"), "the remark");
+        run.Until(() => !IsSaid("jump"), "its end");
+        tutorial.HideHudMessage();
+        tutorial.ShowHudMessage(remark);
+        run.Frames(5);
+        Assert.False(IsSaid("jump"));
 
         // The first race and the first goon wait in the same place on the same evening.
         GameRun.Game.Profile.Area.GetArea("GullQuay").TimesCompleted = 1;

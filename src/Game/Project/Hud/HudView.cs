@@ -55,6 +55,9 @@ public sealed partial class HudView : ScreenView
     private readonly HashSet<FtueMessageHudView> _waitingForTap = [];
     private double _saidUntil;
 
+    /// <summary>None when something has cut it short.</summary>
+    private AudioEvent? _lastSaid;
+
     /// <summary>What happens once a message is said: it goes, or its voice comes again.</summary>
     private Routine? _followUp;
     private ProfileController? _profileController;
@@ -144,7 +147,9 @@ public sealed partial class HudView : ScreenView
         NumberOfVisiblePopups++;
         if (requireTapToContinue)
             _waitingForTap.Add(bubble);
-        bubble.ShowMessage(message, imageTemplate, iconTemplate, requireTapToContinue, voiceAudioEvent,
+        // Who runs in and out of a place can read its words each time, but isn't told them each time.
+        var isTold = !requireTapToContinue && voiceAudioEvent != null && voiceAudioEvent == _lastSaid && Time.Now < _saidUntil + _lessonPause;
+        bubble.ShowMessage(message, imageTemplate, iconTemplate, requireTapToContinue, isTold ? null : voiceAudioEvent,
             () =>
             {
                 if (_waitingForTap.Remove(bubble) && isFullscreen)
@@ -155,7 +160,8 @@ public sealed partial class HudView : ScreenView
             tapToContinueDelayOverride, reverseAlignment);
         var voiceSeconds = voiceAudioEvent?.GetClip()?.Clip?.Length ?? 0;
         // A tap ends the voice as well.
-        _saidUntil = requireTapToContinue ? 0 : Time.Now + voiceSeconds;
+        if (!isTold)
+            (_lastSaid, _saidUntil) = (voiceAudioEvent, requireTapToContinue ? 0 : Time.Now + voiceSeconds);
         // A lesson comes with a sign of what to do, and stays until that is done. A remark would hide what it speaks of.
         var isRemark = !requireTapToContinue && iconTemplate == null;
         _followUp = Routine.Run(isRemark ? HideOnceSaid(voiceSeconds) : SayAgain(bubble, voiceAudioEvent));
@@ -241,7 +247,12 @@ public sealed partial class HudView : ScreenView
     /// <summary>The HUD leaves the screen, for another one or for a popup of its own.</summary>
     public event Action? OnDeactivated;
 
-    protected override void OnDisabled() => OnDeactivated?.Invoke();
+    protected override void OnDisabled()
+    {
+        if (IsSayingSomething)
+            _lastSaid = null;
+        OnDeactivated?.Invoke();
+    }
 
     protected override void OnRemoved() => _followUp?.Stop();
 
