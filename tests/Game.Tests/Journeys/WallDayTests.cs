@@ -70,12 +70,15 @@ public sealed class WallDayTests : IDisposable
         RestWhileAGoonCharges(run);
         Paint(run, Walls().Last());
 
-        // Down by the water the wall on the ship is the nearest. No star leads a child to and fro below it.
-        GameRun.Game.Pawn.Teleport(new(-25, -1.1f, 0), Quaternion.Identity);
-        run.Frames(30);
-        new PointTheWayEvent(Content.Current.Get<FtueElementId>("WallToPaint")).Raise();
-        run.Frames(5);
-        Assert.Contains(FindAll<PathFollower>(), static star => star is { Name: "Scout", HasPath: true, PathIsPartial: false });
+        // Down by the water the wall on the ship is the nearest. No star leads a child to and fro below it, nor sets out from the flowers before its eyes.
+        foreach (var place in (Vector3[])[new(-25, -1.1f, 0), new(-8, 0.1f, -35.4f)])
+        {
+            GameRun.Game.Pawn.Teleport(place, Quaternion.Identity);
+            run.Frames(30);
+            new PointTheWayEvent(Content.Current.Get<FtueElementId>("WallToPaint")).Raise();
+            run.Frames(5);
+            Assert.Contains(FindAll<PathFollower>(), static star => star is { Name: "Scout", HasPath: true, PathIsPartial: false });
+        }
 
         // In the middle of a word game the door to the hub opens by itself.
         Profile.Currency.AddCurrency("Spraycans", 1);

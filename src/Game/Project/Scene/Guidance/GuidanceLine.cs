@@ -85,9 +85,12 @@ public sealed class GuidanceLine : Component
     /// <summary>The nearest that the child can run to. Only where there is none, one that it has to climb to: the line ends below that.</summary>
     private static CameraFocusTarget? Find(FtueElementId? kind, Vector3 from)
     {
-        var ground = Navigation.Nearest(from)?.Area;
-        return CameraFocusTarget.FindClosest(kind, from, target => Navigation.Nearest(target.Target.Position)?.Area == ground) ?? CameraFocusTarget.FindClosest(kind, from);
+        var ground = GroundAt(from);
+        return CameraFocusTarget.FindClosest(kind, from, target => GroundAt(target.Target.Position) == ground) ?? CameraFocusTarget.FindClosest(kind, from);
     }
+
+    /// <summary>The same for all places between which one can run.</summary>
+    private static int? GroundAt(Vector3 place) => Navigation.Nearest(place)?.Area;
 
     private void SetOut(Vector3 from, CameraFocusTarget target)
     {
@@ -100,11 +103,12 @@ public sealed class GuidanceLine : Component
 
     private static bool IsNear(CameraFocusTarget target, Vector3 from) => Vector3.Distance(target.Target.Position, from) < NearEnough;
 
-    /// <summary>At the child's feet where there is no room ahead.</summary>
+    /// <summary>At the child's feet where there is no room ahead, or only on top of something.</summary>
     private Vector3 PlaceInSight(Vector3 child)
     {
         var (eye, ahead) = (child + Vector3.UnitY, _scene.Camera.Transform.Forward.Flat().Unit() * InSight);
-        return Physics.Ray(eye, ahead.Unit(), out _, InSight) || !Physics.Ray(eye + ahead, -Vector3.UnitY, out var ground, 1.5f) ? child : ground.Point;
+        return Physics.Ray(eye, ahead.Unit(), out _, InSight) || !Physics.Ray(eye + ahead, -Vector3.UnitY, out var ground, 1.5f) || GroundAt(ground.Point) != GroundAt(child)
+            ? child : ground.Point;
     }
 
     /// <summary>Once the star is there, or finds no way, its line goes out.</summary>
