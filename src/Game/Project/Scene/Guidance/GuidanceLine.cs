@@ -22,6 +22,9 @@ public sealed class GuidanceLine : Component
 
     /// <summary>Comes before a wall that the child has nothing to paint with.</summary>
     [Authored] private FtueElementId? _paysForWalls;
+
+    /// <summary>Where a child can climb that has dropped to where it can't run on.</summary>
+    [Authored] private FtueElementId? _leadsUp;
     [Authored] private PathFollower _star = null!;
     [Authored] private ParticleSystem _line = null!;
     [Authored] private float _secondsOfStanding = 8;
@@ -82,11 +85,13 @@ public sealed class GuidanceLine : Component
             SetOut(from, target);
     }
 
-    /// <summary>The nearest that the child can run to. Only where there is none, one that it has to climb to: the line ends below that.</summary>
-    private static CameraFocusTarget? Find(FtueElementId? kind, Vector3 from)
+    /// <summary>The nearest that the child can run to. Where there is none it has to climb, and the line ends below.</summary>
+    private CameraFocusTarget? Find(FtueElementId? kind, Vector3 from)
     {
         var ground = GroundAt(from);
-        return CameraFocusTarget.FindClosest(kind, from, target => GroundAt(target.Target.Position) == ground) ?? CameraFocusTarget.FindClosest(kind, from);
+        return CameraFocusTarget.FindClosest(kind, from) is { } nearest ? FindHere(kind) ?? FindHere(_leadsUp) ?? nearest : null;
+
+        CameraFocusTarget? FindHere(FtueElementId? wanted) => CameraFocusTarget.FindClosest(wanted, from, target => GroundAt(target.Target.Position) == ground);
     }
 
     /// <summary>The same for all places between which one can run.</summary>
