@@ -21,6 +21,8 @@ public sealed class MenuTests : IDisposable
             var hand = new Hand(() => run.Frames(1));
             SelectCharacterFtueView? choice = null;
             run.Until(() => (choice = FindFirst<SelectCharacterFtueView>()) != null, "the first question");
+            // The frame of the menu is not there yet, and neither comes nor goes under the voice.
+            Assert.DoesNotContain(FindAll<AudioSource>(), static source => source.IsPlaying && source.Clip?.Name.StartsWith("menu_", StringComparison.Ordinal) == true);
             run.Frames(40);
             Assert.False(choice!.ContinueButton.IsInteractable);
             // There is no way round it.
