@@ -121,7 +121,7 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
         // Right up to the door, and not to its middle: the padlock opens for it all the same, then the door.
         child.RunTo(22.5f, -48);
         child.RunTo(22.5f, -45);
-        Says(run, "Open the blue door");
+        Says(run, "In you go");
         child.Tap(Key.E);
         child.Wait(2.5f);
         child.Tap(Key.E);
