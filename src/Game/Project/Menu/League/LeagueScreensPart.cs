@@ -13,7 +13,8 @@ internal static class LeagueScreensPart
         areaLogic.OnAreaEntered += _ =>
         {
             otherPlayer.ForgetWordStats();
-            foreach (var board in FindAll<LeagueInWorldDisplay>())
+            // Also one in a zone that opens later.
+            foreach (var board in FindAll<LeagueInWorldDisplay>(includeInactive: true))
             {
                 board.Construct(league, scene.Profile, scene.Config.LeagueConfig);
                 board.UpdateLeagueDisplay();
