@@ -132,7 +132,7 @@ public class TextField : Control
         var ground = _refusal.Add<Surface>();
         (ground.Look, ground.Color, ground.CatchesPointer) = (SurfaceLook.Chip, Palette.Ink, false);
         var words = _refusal.Add<Label>();
-        (words.Text, words.Size, words.Color) = ("That can't be written here. Try ABC or 123!", "small", Color.White);
+        (words.Text, words.Size, words.Color) = ($"That can't be written here. Try {(Kind == TextKind.Number ? "123" : "ABC or 123")}!", "small", Color.White);
         words.Rect.Size = words.Measure(float.PositiveInfinity) + new Vector2(44, 22);
         words.Rect.HangFrom(Rect);
         Refused.Raise();

@@ -176,6 +176,11 @@ public class ControlTests
         hand.Type("b李");
         Assert.Single(canvas.Entity.GetAllInChildren<Label>());
         Assert.Equal(("Anab", 2), (field.Text, refusals));
+        // Nobody is told to try letters where only numbers are taken.
+        hand.Type("1");
+        field.Kind = TextKind.Number;
+        hand.Type("C");
+        Assert.DoesNotContain("ABC", canvas.Entity.GetAllInChildren<Label>().Single().Text);
         hand.Press(new Vector2(10, 10));
         Assert.Empty(canvas.Entity.GetAllInChildren<Label>());
     }
