@@ -159,6 +159,33 @@ public sealed class GateTests : IDisposable
         }
     }
 
+    [Fact]
+    public void BooksLeadOutOfMoonCourtUntilItsGateIsOpen()
+    {
+        using var run = new GameRun(_folder);
+        run.Until(() => GameRun.IsPlaying, "play");
+        new LoadAreaEvent { Area = GameRun.Game.GameConfig.GetAreaConfigOrNull("WashlineLanes")! }.Raise();
+        run.Until(() => GameRun.IsPlayingIn == "WashlineLanes", "the Lanes");
+        var (court, books) = (new Vector3(3.5f, 0, 26), new Vector3(-1.5f, 0, 23));
+        Assert.InRange(Vector3.Distance(WhereTheStarLeads(), books), 0, 1);
+        GoTo(run, books, 270);
+        run.Until(() => GameRun.Game.Hud.FtueMessage.GetAllInChildren<Label>().Exists(static label => label.Text.Contains("Jump!")), "what is said there");
+
+        GameRun.Game.AreaLogic.UnlockZone("Moon Court");
+        run.Frames(60);
+        Assert.InRange(Vector3.Distance(WhereTheStarLeads(), books), 4, 100);
+
+        static PathFollower? FindStar() => FindAll<PathFollower>().FirstOrDefault(static follower => follower.Name == "Scout");
+
+        Vector3 WhereTheStarLeads()
+        {
+            GoTo(run, court, 0);
+            run.Until(() => FindStar() == null, "the end of the last line");
+            run.Until(() => FindStar() is { HasReachedEnd: true }, "a star that leads on");
+            return FindStar()!.Transform.Position;
+        }
+    }
+
     private static AreaState State => GameRun.Game.Profile.Area.GetArea("Starwick");
 
     /// <summary>High Hat wants five stars; it can be pressed once its shutter is up.</summary>
