@@ -131,6 +131,10 @@ public sealed class RaceDayTests : IDisposable
         Assert.True(GameRun.IsPlaying);
         Assert.Null(FindFirst<HubworldIdleCountdownPopupViewModule>());
         Race(run, secondsBetweenGates: 0.2f);
+        Answer(run, "Once more!");
+        run.Until(() => GameRun.IsPlaying, "the next lap");
+        Assert.InRange(Vector3.Distance(GameRun.Game.Pawn.WorldPosition, FindFirst<RaceTrack>()!.CheckPoints[0].Transform.Position), 2, 8);
+        Race(run, secondsBetweenGates: 0.2f);
         run.Frames(120);
         run.Press(Key.Escape);
         run.Until(() => FindFirst<HubworldIdleCountdownPopupViewModule>() != null, "the offer of a trip after the race");

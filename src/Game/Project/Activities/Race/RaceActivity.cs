@@ -92,11 +92,18 @@ public sealed class RaceActivity : IActivity
         RetryRace();
     }
 
-    /// <summary>The area is loaded anew, with the race.</summary>
+    /// <summary>The area is loaded anew, with the race, and the child stands where it began.</summary>
     private void RetryRace()
     {
         _giver.Forget();
-        new LoadAreaWithActivityEvent { Area = _startedInArea!.Config, ActivityOrNone = ActivityType.RaceActivity, AreaEnteredAction = AreaEnteredAction.Activity }.Raise();
+        var area = _startedInArea!.Config;
+        new LoadAreaWithActivityEvent
+        {
+            Area = area,
+            ActivityOrNone = ActivityType.RaceActivity,
+            HubWorldSpawnTarget = WorldAreaTeleporter.FindStart(area, ActivityType.RaceActivity),
+            AreaEnteredAction = AreaEnteredAction.Activity,
+        }.Raise();
     }
 
     /// <returns>False in an area without a usable track: it can be entered and played in, but there is no race.</returns>

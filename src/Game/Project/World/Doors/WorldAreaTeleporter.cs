@@ -35,6 +35,10 @@ public sealed class WorldAreaTeleporter : Component
         _teleporter.ArMarker.OnHighlightChanged += MoveSign;
     }
 
+    /// <summary>Where the child begins that activity of an area, none where nothing leads to it.</summary>
+    public static string? FindStart(AreaConfig area, ActivityType activity) =>
+        FindAll<WorldAreaTeleporter>().FirstOrDefault(way => way._activityType == activity && way._teleporter.TargetArea == area)?._teleporter.PawnSpawnLocation.Name;
+
     public Storage.AreaState GetAreaState() => GameSceneController.Instance!.Profile.Area.GetArea(_teleporter.TargetArea.Id);
 
     public void RefreshGraphics()
