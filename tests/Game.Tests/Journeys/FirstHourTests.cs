@@ -149,9 +149,12 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
         new GoToHubworldEvent(AreaEnteredAction.QuickTravel).Raise();
         run.Until(() => GameRun.IsPlayingIn == "Starwick", "home");
         Is("TutorialAttack", FtueStateType.None);
+        // As if it had left in the middle of its first word: its cans are gone, and it is told of them anew.
+        Content.Current.Get<FtueId>("FirstWordStarted").Complete();
         child.RunTo(24, -46);
         child.Tap(Key.E);
         run.Until(() => GameRun.IsPlayingIn == "GullQuay", "Gull Quay again");
+        Says(run, "Take a spray can");
         child.RunTo(9, -27, near: 1.5f);
         Says(run, "Swing your brush");
         child.Wait(0.5f);
