@@ -74,6 +74,13 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
             Assert.DoesNotContain(GameRun.Game.Hud.FtueMessage.GetAllInChildren<Label>(), static label => label.Text.Contains("get off"));
         }
         Input.Devices.Set(Key.Space, false);
+        // Who rides up to its first lap isn't told to hop on: another F would put the wheels away.
+        new LoadAreaWithActivityEvent { Area = Content.Current.Get<AreaConfig>("Starwick"), ActivityOrNone = ActivityType.RaceActivity }.Raise();
+        later.Until(() => !GameRun.IsPlaying, "the way to the lap");
+        later.Until(() => GameRun.IsPlaying, "the lap");
+        GameRun.Game.Pawn.Teleport(new(-2.5f, -5.9f, -55), Quaternion.Identity);
+        later.Frames(30);
+        Assert.Equal((TransitMode.Vehicle, false), (GameRun.Game.Pawn.TransitMode, GameRun.Game.Hud.FtueMessage.IsShowing));
         child.Tap(Key.F);
         var profile = GameRun.Game.Profile;
         profile.AddFreeItem(new(GameRun.Game.GameConfig.GearConfig.GetVehicleConfigOrNull("KickSledge")!, 1));

@@ -110,6 +110,8 @@ public sealed class FtueMessageBubblePawnTrigger : Component
         }
         else if (_asksFor != null && GameSceneController.Instance!.Profile.Currency.GetBalance(_asksFor.ItemId).Amount > 0)
             return;
+        else if (_completesFtueOnRide && GameSceneController.Instance!.Pawn.TransitMode == TransitMode.Vehicle)
+            return;
         else if (_waitForVOPriority)
             Start(ShowWhenItsTurnComes());
         else
