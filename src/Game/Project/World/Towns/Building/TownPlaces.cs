@@ -94,7 +94,7 @@ internal static class TownPlaces
         {
             for (var i = 0; i < Panels; i++)
             {
-                MeshPaint paint = i % 2 == 0 ? TownColors.Trim : 0xe8483f;
+                var paint = (MeshPaint)(i % 2 == 0 ? TownColors.Trim : 0xe8483f) with { Opens = true };
                 body.Paint = paint;
                 var angle = (i + 0.5f) * MathF.Tau / Panels;
                 var outwards = new Vector3(MathF.Cos(angle), 0, MathF.Sin(angle));
