@@ -25,7 +25,8 @@ public sealed class QuizTests : IDisposable
         run.Until(() => FindFirst<PopQuizNPCView>() != null, "the quiz character");
         Assert.Contains("more Word Stars", FindFirst<PopQuizNPCView>()!.DescriptionText.Text);
         Assert.True(IsHeard("quiz_more_stars"));
-        Leave(run);
+        run.Press(Key.E);
+        run.Until(() => GameRun.IsPlaying, "play after the key that began the talk");
         Assert.False(IsHeard("quiz_more_stars"));
 
         var looks = new List<CameraFocusSequenceRunner.SequenceStep>();

@@ -71,11 +71,15 @@ public sealed partial class GameInput
         KillVelocity();
     }
 
+    /// <summary>Also the quiz host's, as long as it asks nothing.</summary>
+    private static bool IsTalk(ScreenView? screen) =>
+        screen?.Get<AmbientNpcConversationPopupViewModule>() != null || screen is PopQuizNPCView host && host.ConfirmButton == host.PopQuizUnavailableButton;
+
     private void ReadScreenKeys()
     {
         // Only the topmost screen hears the key, whatever was opened before it.
         var screen = ScreenViewController.Instance.TopScreen;
-        var accepts = _onAcceptUI.WasPressed && !Focus.TookConfirmation || _onGoOnTalking.WasPressed && screen?.Get<AmbientNpcConversationPopupViewModule>() != null;
+        var accepts = _onAcceptUI.WasPressed && !Focus.TookConfirmation || _onGoOnTalking.WasPressed && IsTalk(screen);
         if (accepts && _onAcceptHudTimer.HasElapsed && _onInteractTimer.HasElapsed && screen?.ConfirmButton is { IsInteractable: true, Entity.ActiveInScene: true } accept)
         {
             _onAcceptHudTimer.Reset(_config.AcceptHUDTimerDuration);
