@@ -64,16 +64,24 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
         // Far from the square, where the ring road is told of, it is shown all the same what has opened.
         later.Until(() => GameRun.Game.CurrentState is CameraSequenceState, "the look at what has opened");
         later.Until(() => GameRun.IsPlaying, "play after it");
-        // How to get off the rail above the square hears only who rides on it, however high wheels jump.
-        GameRun.Game.Pawn.Teleport(new(10, 0.1f, 0), Quaternion.Identity);
-        child.Wait(0.5f);
+        // How to get off the rail above the square hears only who rides on it, however high wheels jump, and who falls past.
         Input.Devices.Set(Key.Space, true);
-        for (var i = 0; i < 60; i++)
+        foreach (var height in (ReadOnlySpan<float>)[0.1f, 9])
         {
-            child.Wait(1 / 60f);
-            Assert.DoesNotContain(GameRun.Game.Hud.FtueMessage.GetAllInChildren<Label>(), static label => label.Text.Contains("get off"));
+            GameRun.Game.Pawn.Teleport(new(10, height, 0), Quaternion.Identity);
+            for (var i = 0; i < 90; i++)
+            {
+                child.Wait(1 / 60f);
+                Assert.DoesNotContain(GameRun.Game.Hud.FtueMessage.GetAllInChildren<Label>(), static label => label.Text.Contains("get off"));
+            }
         }
         Input.Devices.Set(Key.Space, false);
+        GameRun.Game.Pawn.Teleport(new(17, 6.5f, -1), Quaternion.Identity);
+        Input.Devices.Set(Key.W, true);
+        Says(later, "get off");
+        Input.Devices.Set(Key.W, false);
+        child.Tap(Key.Space);
+        child.Wait(2);
         // Who rides up to its first lap isn't told to hop on: another F would put the wheels away.
         new LoadAreaWithActivityEvent { Area = Content.Current.Get<AreaConfig>("Starwick"), ActivityOrNone = ActivityType.RaceActivity }.Raise();
         later.Until(() => !GameRun.IsPlaying, "the way to the lap");

@@ -38,20 +38,27 @@ public sealed class FtueMessageBubblePawnTrigger : Component
     /// <summary>What the message asks for is to get on a vehicle.</summary>
     [Authored] private bool _completesFtueOnRide;
 
+    /// <summary>Said on rails only: who falls past hears nothing.</summary>
+    [Authored] private bool _waitForRail;
+
     /// <summary>Until something more important has been said.</summary>
     [Authored] private bool _waitForVOPriority;
     [Authored] private VoiceOverPriority _priorityOfThisMessage = VoiceOverPriority.DefaultPrio;
 
     private PawnController? _pupil;
-    private bool _inside;
+    private bool _inside, _hasSpoken;
 
     protected override void OnCreated()
     {
         var trigger = _trigger ?? Get<PawnTrigger>()!;
-        trigger.OnPawnEnter += _ =>
+        trigger.OnPawnEnter += pawn =>
         {
             _inside = true;
-            if (_triggerType == TriggerType.PawnEnter)
+            if (_triggerType != TriggerType.PawnEnter)
+                return;
+            if (_waitForRail)
+                Start(RunOnRail(pawn));
+            else
                 InPlay.Do(this, () => _inside, () => Run(_messageAction));
         };
         trigger.OnPawnExit += _ =>
@@ -61,7 +68,10 @@ public sealed class FtueMessageBubblePawnTrigger : Component
                 Run(_messageAction);
             else if (_hideOnPawnExit)
             {
-                Run(HudMessageAction.Hide);
+                // What somebody else says now stays.
+                if (_hasSpoken)
+                    Run(HudMessageAction.Hide);
+                _hasSpoken = false;
                 StopAllRoutines();
             }
         };
@@ -118,6 +128,14 @@ public sealed class FtueMessageBubblePawnTrigger : Component
             Show();
     }
 
+    private IEnumerator RunOnRail(PawnController pawn)
+    {
+        while (_inside && !pawn.Motor.IsGrinding)
+            yield return null;
+        if (_inside)
+            InPlay.Do(this, () => _inside, () => Run(_messageAction));
+    }
+
     private IEnumerator ShowWhenItsTurnComes()
     {
         while (VoiceOverAudioController.Instance is { } voice && voice.CurrentClipPriority > _priorityOfThisMessage)
@@ -127,6 +145,7 @@ public sealed class FtueMessageBubblePawnTrigger : Component
 
     private void Show()
     {
+        _hasSpoken = true;
         var isDesktop = GameInput.DesktopModeEnabled;
         FtueSystem.Instance.ShowHudMessage(new()
         {
