@@ -71,9 +71,11 @@ public sealed partial class GameInput
         KillVelocity();
     }
 
-    /// <summary>Also the quiz host's, as long as it asks nothing.</summary>
+    /// <summary>Also the quiz host's and the season's boat's, as long as they ask nothing.</summary>
     private static bool IsTalk(ScreenView? screen) =>
-        screen?.Get<AmbientNpcConversationPopupViewModule>() != null || screen is PopQuizNPCView host && host.ConfirmButton == host.PopQuizUnavailableButton;
+        screen?.Get<AmbientNpcConversationPopupViewModule>() != null
+        || screen is PopQuizNPCView host && host.ConfirmButton == host.PopQuizUnavailableButton
+        || screen is PopupView { DeclineButton.Entity.Active: false } && GameSceneController.Instance is { CurrentState: SeasonVesselInteractionState };
 
     private void ReadScreenKeys()
     {
