@@ -45,12 +45,13 @@ public sealed class TutorialTests : IDisposable
             return !IsSaid("quiz_tent") && IsSaid("get_on");
         }, "the lesson");
         Assert.Equal(0, together);
-        // Who runs in and out of a place isn't told each time.
+        // Who runs to and fro between two places isn't told each time.
         var remark = new FtueHudMessage { Message = "Do you want to get up there?", VoiceAudioEvent = Content.Current.Get<AudioEvent>("TellJump") };
         tutorial.ShowHudMessage(remark);
         run.Until(() => IsSaid("jump"), "the remark");
         run.Until(() => !IsSaid("jump"), "its end");
-        tutorial.HideHudMessage();
+        tutorial.ShowHudMessage(new() { Message = "The blue door is down there.", VoiceAudioEvent = Content.Current.Get<AudioEvent>("TellDoorBelow") });
+        run.Frames(20 * 60);
         tutorial.ShowHudMessage(remark);
         run.Frames(5);
         Assert.False(IsSaid("jump"));

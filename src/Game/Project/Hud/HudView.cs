@@ -36,6 +36,9 @@ public sealed partial class HudView : ScreenView
 
     /// <summary>Seconds until a lesson that nobody follows is said again.</summary>
     [Authored] private float _lessonPause = 15;
+
+    /// <summary>Seconds until a remark is told again to who comes back to its place.</summary>
+    [Authored] private float _remarkPause = 60;
     [Authored] private VornButton? _settings;
     [Authored] private List<VornButton> _mainMenuButtons = [];
     [Authored] private ProfileCurrencyBalanceWidget? _coinsBalanceWidget;
@@ -57,6 +60,9 @@ public sealed partial class HudView : ScreenView
 
     /// <summary>None when something has cut it short.</summary>
     private AudioEvent? _lastSaid;
+
+    /// <summary>Until when nobody has to be told it again.</summary>
+    private readonly Dictionary<AudioEvent, double> _remarks = [];
 
     /// <summary>What happens once a message is said: it goes, or its voice comes again.</summary>
     private Routine? _followUp;
@@ -148,7 +154,10 @@ public sealed partial class HudView : ScreenView
         if (requireTapToContinue)
             _waitingForTap.Add(bubble);
         // Who runs in and out of a place can read its words each time, but isn't told them each time.
-        var isTold = !requireTapToContinue && voiceAudioEvent != null && voiceAudioEvent == _lastSaid && Time.Now < _saidUntil + _lessonPause;
+        // A lesson comes with a sign of what to do, and stays until that is done. A remark would hide what it speaks of.
+        var isRemark = !requireTapToContinue && iconTemplate == null;
+        var isTold = !requireTapToContinue && voiceAudioEvent != null
+            && Time.Now < (isRemark ? _remarks.GetValueOrDefault(voiceAudioEvent) : voiceAudioEvent == _lastSaid ? _saidUntil + _lessonPause : 0);
         bubble.ShowMessage(message, imageTemplate, iconTemplate, requireTapToContinue, isTold ? null : voiceAudioEvent,
             () =>
             {
@@ -161,9 +170,12 @@ public sealed partial class HudView : ScreenView
         var voiceSeconds = voiceAudioEvent?.GetClip()?.Clip?.Length ?? 0;
         // A tap ends the voice as well.
         if (!isTold)
+        {
+            ForgetCutShort();
             (_lastSaid, _saidUntil) = (voiceAudioEvent, requireTapToContinue ? 0 : Time.Now + voiceSeconds);
-        // A lesson comes with a sign of what to do, and stays until that is done. A remark would hide what it speaks of.
-        var isRemark = !requireTapToContinue && iconTemplate == null;
+            if (isRemark && voiceAudioEvent != null)
+                _remarks[voiceAudioEvent] = _saidUntil + _remarkPause;
+        }
         _followUp = Routine.Run(isRemark ? HideOnceSaid(voiceSeconds) : SayAgain(bubble, voiceAudioEvent));
     }
 
@@ -249,9 +261,16 @@ public sealed partial class HudView : ScreenView
 
     protected override void OnDisabled()
     {
-        if (IsSayingSomething)
-            _lastSaid = null;
+        ForgetCutShort();
         OnDeactivated?.Invoke();
+    }
+
+    private void ForgetCutShort()
+    {
+        if (!IsSayingSomething || _lastSaid == null)
+            return;
+        _remarks.Remove(_lastSaid);
+        _lastSaid = null;
     }
 
     protected override void OnRemoved() => _followUp?.Stop();
