@@ -62,7 +62,7 @@ public sealed partial class HudView : ScreenView
     private AudioEvent? _lastSaid;
 
     /// <summary>Until when nobody has to be told it again.</summary>
-    private readonly Dictionary<AudioEvent, double> _remarks = [];
+    private readonly Dictionary<AudioEvent, double> _toldUntil = [];
 
     /// <summary>What happens once a message is said: it goes, or its voice comes again.</summary>
     private Routine? _followUp;
@@ -153,11 +153,10 @@ public sealed partial class HudView : ScreenView
         NumberOfVisiblePopups++;
         if (requireTapToContinue)
             _waitingForTap.Add(bubble);
-        // Who runs in and out of a place can read its words each time, but isn't told them each time.
         // A lesson comes with a sign of what to do, and stays until that is done. A remark would hide what it speaks of.
         var isRemark = !requireTapToContinue && iconTemplate == null;
-        var isTold = !requireTapToContinue && voiceAudioEvent != null
-            && Time.Now < (isRemark ? _remarks.GetValueOrDefault(voiceAudioEvent) : voiceAudioEvent == _lastSaid ? _saidUntil + _lessonPause : 0);
+        // Who runs in and out of a place can read its words each time, but isn't told them each time.
+        var isTold = !requireTapToContinue && voiceAudioEvent != null && Time.Now < _toldUntil.GetValueOrDefault(voiceAudioEvent);
         bubble.ShowMessage(message, imageTemplate, iconTemplate, requireTapToContinue, isTold ? null : voiceAudioEvent,
             () =>
             {
@@ -173,8 +172,8 @@ public sealed partial class HudView : ScreenView
         {
             ForgetCutShort();
             (_lastSaid, _saidUntil) = (voiceAudioEvent, requireTapToContinue ? 0 : Time.Now + voiceSeconds);
-            if (isRemark && voiceAudioEvent != null)
-                _remarks[voiceAudioEvent] = _saidUntil + _remarkPause;
+            if (voiceAudioEvent != null && !requireTapToContinue)
+                _toldUntil[voiceAudioEvent] = _saidUntil + (isRemark ? _remarkPause : _lessonPause);
         }
         _followUp = Routine.Run(isRemark ? HideOnceSaid(voiceSeconds) : SayAgain(bubble, voiceAudioEvent));
     }
@@ -269,7 +268,7 @@ public sealed partial class HudView : ScreenView
     {
         if (!IsSayingSomething || _lastSaid == null)
             return;
-        _remarks.Remove(_lastSaid);
+        _toldUntil.Remove(_lastSaid);
         _lastSaid = null;
     }
 
