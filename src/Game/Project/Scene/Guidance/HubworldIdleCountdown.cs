@@ -50,6 +50,8 @@ public sealed class HubworldIdleCountdown : Component
         // Who is being taught to ride can't walk, and in another place nobody would say why.
         || !_scene.Input.IsInputEnabled(GameInput.DisabledInput.Movement)
         || _scene.Config.PlayTestConfig is { Enabled: true, HubworldIdleCountdownDisabled: true } || !_scene.Pawn.Motor.Grounded || _scene.Pawn.Motor.IsGrinding
+        // On the ferry there is nothing to start.
+        || _scene.Pawn.Motor.IsCarried
         || _config.ShowPopupOncePerAreaLoad && _hasShownPopupToPlayerDuringThisAreaLoadAndPlayerDeclined
         || _config.ShowOnlyOncePerSession && _hasShownPopupThisSession
         || _config.FtueCompleteId is { IsCompleted: false };
