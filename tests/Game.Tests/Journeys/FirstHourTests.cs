@@ -270,9 +270,10 @@ public sealed class FirstHourTests(ITestOutputHelper output) : IDisposable
         // Whoever has called the child in speaks no more.
         Assert.Single(FindAll<AudioSource>(), static source => source.IsPlaying && source.Output?.Name == "FirstVoice");
         run.Frames(30);
-        FindAll<VehicleFtueDisplay>().Last().Button.Press();
+        var child = new Hand(() => run.Frames(1));
+        child.Tap(Key.Right, Key.Right, Key.Right, Key.Enter);
         run.Frames(30);
-        FindFirst<FirstVehicleFtueView>()!.ContinueButton.Press();
+        child.Tap(Key.Enter);
         // It would like another one as well.
         run.Frames(30);
         FindAll<VehicleFtueDisplay>().First().Button.Press();

@@ -28,7 +28,7 @@ public sealed class MenuTests : IDisposable
             // There is no way round it.
             hand.Tap(Key.Escape, Key.Enter);
             Assert.Null(FindFirst<NavigationBar>());
-            hand.Tap(Key.Right, Key.Right, Key.Enter, Key.Down, Key.Enter);
+            hand.Tap(Key.Right, Key.Right, Key.Enter, Key.Enter);
             run.Until(() => GameRun.IsPlaying, "play");
             Assert.Equal("Zoe", GameRun.Game.Profile.Character.CurrentCharacter);
 

@@ -52,6 +52,12 @@ public sealed class SelectCharacterFtueViewController(
 
     private void Select(SelectCharacterFtueView view, CharacterConfig character)
     {
+        // Another Enter takes it; another click doesn't.
+        if (character == _selectedCharacter && Focus.TookConfirmation)
+        {
+            view.ContinueButton.Press();
+            return;
+        }
         view.ContinueButton.Interactable = true;
         _selectedCharacter = character;
         RefreshCharacterSelectionFeedback();

@@ -51,6 +51,12 @@ public sealed class FirstVehicleFtueViewController(
         // One present is all: the cards are still there while it is celebrated.
         if (!view.ContinueButton.Interactable)
             return;
+        // Another Enter takes it; another click only says again what it is.
+        if (vehicle == _selectedVehicle && view.ContinueButton.Entity.Active && Focus.TookConfirmation)
+        {
+            view.ContinueButton.Press();
+            return;
+        }
         _selectedVehicle = vehicle;
         foreach (var (card, text, voice) in _vehicleDisplays)
         {
