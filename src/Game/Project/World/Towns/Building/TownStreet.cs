@@ -114,7 +114,7 @@ internal static class TownStreet
                 if (site.Ground.HeightBelow(end.X, end.Z, end.Y) is { } ground && end.Y - ground < 6)
                 {
                     body.Beam(end with { Y = ground }, end + new Vector3(0, 0.3f, 0), 0.22f, new MeshPaint(Color.Hex(0xe8483f), Opens: true));
-                    body.Ball(end + new Vector3(0, 0.4f, 0), 0.2f, TownColors.Gold);
+                    body.Ball(end + new Vector3(0, 0.4f, 0), 0.2f, new MeshPaint(Color.Hex(TownColors.Gold), Opens: true));
                 }
         body.LeastOccluder = leastOccluder;
     }
