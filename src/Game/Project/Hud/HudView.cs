@@ -37,8 +37,8 @@ public sealed partial class HudView : ScreenView
     /// <summary>Seconds until a lesson that nobody follows is said again.</summary>
     [Authored] private float _lessonPause = 15;
 
-    /// <summary>Seconds until a remark is told again to who comes back to its place.</summary>
-    [Authored] private float _remarkPause = 60;
+    /// <summary>Seconds until who comes back to a place is told the same again.</summary>
+    [Authored] private float _toldPause = 60;
     [Authored] private VornButton? _settings;
     [Authored] private List<VornButton> _mainMenuButtons = [];
     [Authored] private ProfileCurrencyBalanceWidget? _coinsBalanceWidget;
@@ -173,7 +173,7 @@ public sealed partial class HudView : ScreenView
             ForgetCutShort();
             (_lastSaid, _saidUntil) = (voiceAudioEvent, requireTapToContinue ? 0 : Time.Now + voiceSeconds);
             if (voiceAudioEvent != null && !requireTapToContinue)
-                _toldUntil[voiceAudioEvent] = _saidUntil + (isRemark ? _remarkPause : _lessonPause);
+                _toldUntil[voiceAudioEvent] = _saidUntil + _toldPause;
         }
         _followUp = Routine.Run(isRemark ? HideOnceSaid(voiceSeconds) : SayAgain(bubble, voiceAudioEvent));
     }
