@@ -25,6 +25,11 @@ public class PopupView : ScreenView
     public Label? DeclineButtonLabel => _declineButtonLabel;
     public VornButton? AcceptButton => _acceptButton;
     public override VornButton? ConfirmButton => _acceptButton;
+    public override VornButton? GoOnButton => IsTalk ? _acceptButton : null;
+
+    /// <summary>Somebody answers whom the child has spoken to, and asks nothing.</summary>
+    [Authored] public bool IsTalk { get; set; }
+
     public VornButton? DeclineButton => _declineButton;
 
     protected override void OnEnabled() => _voiceAudioEvent?.PlayOneShot();

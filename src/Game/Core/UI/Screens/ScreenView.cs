@@ -13,6 +13,9 @@ public class ScreenView : Component
     /// <summary>What the key for "yes" presses while the screen is on top.</summary>
     public virtual VornButton? ConfirmButton => null;
 
+    /// <summary>What the key that began a talk presses to go on with it. None where something is asked or sold: that would be answered unread.</summary>
+    public virtual VornButton? GoOnButton => null;
+
     [Authored] private Canvas? _canvas;
     private CanvasGroup? _canvasGroup;
     [Authored] private ScreenViewOrientation _orientation;

@@ -71,24 +71,18 @@ public sealed partial class GameInput
         KillVelocity();
     }
 
-    /// <summary>Also the quiz host's and the season's boat's, as long as they ask nothing.</summary>
-    private static bool IsTalk(ScreenView? screen) =>
-        screen?.Get<AmbientNpcConversationPopupViewModule>() != null
-        || screen is PopQuizNPCView host && host.ConfirmButton == host.PopQuizUnavailableButton
-        || screen is PopupView { DeclineButton.Entity.Active: false } && GameSceneController.Instance is { CurrentState: SeasonVesselInteractionState };
-
     private void ReadScreenKeys()
     {
         // Only the topmost screen hears the key, whatever was opened before it.
         var screen = ScreenViewController.Instance.TopScreen;
-        var accepts = _onAcceptUI.WasPressed && !Focus.TookConfirmation || _onGoOnTalking.WasPressed && IsTalk(screen);
-        if (accepts && _onAcceptHudTimer.HasElapsed && _onInteractTimer.HasElapsed && screen?.ConfirmButton is { IsInteractable: true, Entity.ActiveInScene: true } accept)
+        var wanted = _onAcceptUI.WasPressed && !Focus.TookConfirmation ? screen?.ConfirmButton : _onGoOnTalking.WasPressed ? screen?.GoOnButton : null;
+        if (wanted is { IsInteractable: true, Entity.ActiveInScene: true } && _onAcceptHudTimer.HasElapsed && _onInteractTimer.HasElapsed)
         {
             _onAcceptHudTimer.Reset(_config.AcceptHUDTimerDuration);
             _onJumpTimer.Reset();
             _onInteractTimer.Reset();
             _hadInputThisFrame = true;
-            accept.Press();
+            wanted.Press();
         }
         if (_onGoBackUI.WasPressed && _onDeclineHudTimer.HasElapsed)
         {

@@ -35,7 +35,8 @@ public sealed class SeasonVesselInteractionState(AreaLogicSystem areaLogicSystem
         var (message, voice) = seasonController.MissingStars is > 0 and var stars
             ? (string.Format(CultureInfo.InvariantCulture, texts.MissingStarsMessageFormat, stars), texts.MissingStarsAudioEvent)
             : (texts.Message, texts.AudioEvent);
-        popupViewController.OpenAcceptPopup(message, () => Answer(voice, new StartPlayEvent()), texts.Title, texts.AcceptButtonText, season.PopupViewOverrideOrNull, voice);
+        popupViewController.OpenAcceptPopup(message, () => Answer(voice, new StartPlayEvent()), texts.Title, texts.AcceptButtonText, season.PopupViewOverrideOrNull, voice,
+            static popup => popup.IsTalk = true);
     }
 
     private void Ask(SeasonConfig season)
