@@ -24,7 +24,9 @@ public sealed class QuizTests : IDisposable
         run.Use();
         run.Until(() => FindFirst<PopQuizNPCView>() != null, "the quiz character");
         Assert.Contains("more Word Stars", FindFirst<PopQuizNPCView>()!.DescriptionText.Text);
+        run.Press(Key.E);
         Assert.True(IsHeard("quiz_more_stars"));
+        run.Frames(60);
         run.Press(Key.E);
         run.Until(() => GameRun.IsPlaying, "play after the key that began the talk");
         Assert.False(IsHeard("quiz_more_stars"));

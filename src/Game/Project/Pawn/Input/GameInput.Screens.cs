@@ -9,6 +9,8 @@ public sealed partial class GameInput
     /// <summary>Who pressed E to talk goes on with it. Elsewhere it would answer questions and buy things unread.</summary>
     [Authored] private InputAction _onGoOnTalking = null!;
 
+    private DurationTimer _onGoOnTimer = null!;
+    private ScreenView? _topScreen;
     private DurationTimer _onAcceptHudTimer = null!;
     private DurationTimer _onDeclineHudTimer = null!;
 
@@ -75,7 +77,12 @@ public sealed partial class GameInput
     {
         // Only the topmost screen hears the key, whatever was opened before it.
         var screen = ScreenViewController.Instance.TopScreen;
-        var wanted = _onAcceptUI.WasPressed && !Focus.TookConfirmation ? screen?.ConfirmButton : _onGoOnTalking.WasPressed ? screen?.GoOnButton : null;
+        // Who presses twice to begin a talk would end it unheard.
+        if (screen != _topScreen)
+            _onGoOnTimer.Reset();
+        _topScreen = screen;
+        var wanted = _onAcceptUI.WasPressed && !Focus.TookConfirmation ? screen?.ConfirmButton
+            : _onGoOnTalking.WasPressed && _onGoOnTimer.HasElapsed ? screen?.GoOnButton : null;
         if (wanted is { IsInteractable: true, Entity.ActiveInScene: true } && _onAcceptHudTimer.HasElapsed && _onInteractTimer.HasElapsed)
         {
             _onAcceptHudTimer.Reset(_config.AcceptHUDTimerDuration);
