@@ -77,11 +77,19 @@ public sealed class TutorialTests : IDisposable
         tutorial.SetFtueState(step.FtueId, FtueStateType.Completed, "test");
         new LoadAreaEvent { Area = Content.Current.Get<AreaConfig>("ClatterYard"), HubWorldSpawnTarget = "InFrontOfClatterYard" }.Raise();
         run.Until(() => GameRun.IsPlayingIn == "ClatterYard", "play behind a door");
+        var goodbye = new FtueHudMessage { Message = "Good night!", VoiceAudioEvent = Content.Current.Get<AudioEvent>("TellGoodNight") };
+        tutorial.ShowHudMessage(goodbye);
+        run.Until(() => IsSaid("good_night"), "the last remark");
+        run.Until(() => !IsSaid("good_night"), "its end");
         new StartNewSessionEvent(SessionActionType.SignOut, null).Raise();
         run.Introduce("Ada");
         run.Until(() => GameRun.IsPlaying, "another child's play");
         Assert.Equal(0, Vector3.Distance(start, GameRun.Game.Pawn.WorldPosition), 0.5f);
         Assert.Equal([FtueStateType.None, FtueStateType.Completed, FtueStateType.None], step.Told);
+        // Nor has it heard what the other one was told a moment ago.
+        tutorial.ShowHudMessage(goodbye);
+        run.Frames(5);
+        Assert.True(IsSaid("good_night"));
     }
 
     private static bool IsSaid(string clip) => FindAll<AudioSource>().Any(source => source.IsPlaying && source.Clip?.Name == clip);

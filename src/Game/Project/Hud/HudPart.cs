@@ -11,6 +11,7 @@ internal static class HudPart
     {
         var (hud, config, profile, pawn) = (scene.Hud, scene.Config, scene.Profile, scene.Pawn);
         hud.Construct(profile, notifications, scene.Context.FriendListStorage, scene.Popups);
+        scene.ProfileSwitchHandlers.Add(hud);
         hud.FoodDesktop.Construct(profile.Food, config.FoodsConfig, scene.Analytics, pawn.Abilities);
         hud.Food.Construct(profile.Food, config.FoodsConfig, scene.Input.Eat);
         hud.Abilities.Construct(pawn.Abilities);

@@ -14,7 +14,7 @@ public enum HudVisibilityFlags { None = 0, Controls = 1, MenuButtons = 2, Info =
 /// What the child sees while it plays. The view holds the widgets and hands them out; its own popups take it off the screen
 /// as long as they are open.
 /// </summary>
-public sealed partial class HudView : ScreenView
+public sealed partial class HudView : ScreenView, IProfileSwitchHandler
 {
     [Authored] private List<CanvasGroup> _safeAreaCanvasGroups = [];
     [Authored] private VirtualJoystick? _joystick;
@@ -263,6 +263,9 @@ public sealed partial class HudView : ScreenView
         ForgetCutShort();
         OnDeactivated?.Invoke();
     }
+
+    /// <summary>The next child hasn't been told anything.</summary>
+    public void ResetNonPersistedRuntimeState() => _toldUntil.Clear();
 
     private void ForgetCutShort()
     {
