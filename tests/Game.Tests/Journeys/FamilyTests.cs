@@ -55,12 +55,7 @@ public sealed class FamilyTests : IDisposable
     {
         using var run = new GameRun(_folder);
         run.Until(() => GameRun.IsPlaying, "play");
-        // It plays for some minutes. A single long step would be a laptop's sleep.
-        for (var i = 0; i < 3; i++)
-        {
-            run.Clock.Now += TimeSpan.FromSeconds(50);
-            run.Frames(1);
-        }
+        PlayForMinutes(run);
         var child = GameRun.Game.Profile.ProfileGuid!;
         PlayElsewhere(run, new("DeviceId", "another one"));
 
@@ -69,6 +64,21 @@ public sealed class FamilyTests : IDisposable
         run.Until(() => GameRun.IsPlaying, "play in a new session");
         Assert.Equal(child, GameRun.Game.Profile.ProfileGuid);
         run.Until(() => ReceivedReports.MinutesPlayed(_folder, "2026-01-14") > 2, "what it had played here");
+    }
+
+    [Fact]
+    public void ASiblingThatIsAddedHasNotPlayedYet()
+    {
+        using var run = new GameRun(_folder);
+        run.Until(() => GameRun.IsPlaying, "play");
+        PlayForMinutes(run);
+        var creation = GameRun.Game.Profile.CreateAndLoadProfileAsync("Tom", new(2018, 1, 1), 8, "US", default);
+        run.Until(() => creation.IsCompletedSuccessfully, "a brother");
+        new StartNewSessionEvent(SessionActionType.AppStart, GameRun.Game.Profile.ProfileGuid).Raise();
+        run.Until(() => !GameRun.IsPlaying, "the session's end");
+        run.Until(() => GameRun.IsPlaying, "the brother's play");
+        Assert.Equal(("Tom", 0), (GameRun.Game.Profile.ProfileName, GameRun.Game.Profile.GetCurrentDayTimedPlayedInOtherSessions));
+        Assert.InRange(ReceivedReports.MinutesPlayed(_folder, "2026-01-14"), 2, 3);
     }
 
     [Fact]
@@ -110,6 +120,16 @@ public sealed class FamilyTests : IDisposable
             Assert.True(claim.IsCompletedSuccessfully, $"{claim.Exception?.InnerException?.Message}");
             GameRun.Game.Hud.Settings.onClick.Raise();
             run.Accept(GameRun.Game.GameConfig.PlayTestConfig.RestartDemoModeQueryMessage);
+        }
+    }
+
+    /// <summary>A single long step would be a laptop's sleep.</summary>
+    private static void PlayForMinutes(GameRun run)
+    {
+        for (var i = 0; i < 3; i++)
+        {
+            run.Clock.Now += TimeSpan.FromSeconds(50);
+            run.Frames(1);
         }
     }
 

@@ -62,6 +62,7 @@ public sealed partial class ProfileController
 
     public async Task UnloadAsync(CancellationToken ct)
     {
+        OnUnloading?.Invoke();
         ProfileStateDocumentStorage.OnDeviceIDChangedOnRemote -= HandleDeviceIDOnRemoteChanged;
         await WordEvents.OnUnloadingProfileAsync(ct);
         await ProgressReportGameEvents.OnUnloadingProfileAsync(ct);

@@ -57,6 +57,9 @@ public sealed partial class ProfileController
 
     public event Action<string, WordActivityType>? OnWordExposureAdded;
 
+    /// <summary>The last moment to book something for this child.</summary>
+    public event Action? OnUnloading;
+
     public event Action<ItemValue>? OnItemAdded
     {
         add => _itemHelper.OnItemAdded += value;

@@ -175,7 +175,9 @@ public sealed partial class GameSceneController
         _scene.Listening.To<RequestGateUnlockEvent>(OnRequestGateUnlock);
         _scene.Listening.To<RequestUnlockDoorEvent>(OnRequestUnlockDoor);
         _scene.Listening.To<PlayerAFKEvent>(OnPlayerAway);
-        _scene.Listening.To<StartNewSessionEvent>(OnSessionEnding);
+        _scene.Listening.To<StartNewSessionEvent>(_ => OnSessionEnding());
+        // A child that is added takes the other one's place before its session begins.
+        _profileController.OnUnloading += OnSessionEnding;
     }
 
     /// <summary>For a scene that goes: what it listened to stays.</summary>
@@ -185,5 +187,6 @@ public sealed partial class GameSceneController
             _profileController.OnWordExposureAdded -= _scene.Words.ConsumeWord;
         _profileController.OnWordExposureAdded -= _profileController.AssignmentsProfileController.NotifyWordExposure;
         _profileController.Character.OnSelectionChanged -= DressPawn;
+        _profileController.OnUnloading -= OnSessionEnding;
     }
 }

@@ -26,10 +26,12 @@ public sealed partial class GameSceneController
     }
 
     /// <summary>A new day begins, or another child is next. Who played until now has played, wherever that was.</summary>
-    private void OnSessionEnding(StartNewSessionEvent request)
+    private void OnSessionEnding()
     {
-        if (IsInArea && _profileController.IsValid)
-            BookPlayTime();
+        if (!IsInArea || !_profileController.IsValid)
+            return;
+        BookPlayTime();
+        _timePlayedTracker.Stop();
     }
 
     /// <summary>Tomorrow's reminder may speak of a place that is won back.</summary>

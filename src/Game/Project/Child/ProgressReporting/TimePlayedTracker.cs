@@ -51,6 +51,9 @@ public sealed class TimePlayedTracker(IWallClock clock)
         Tell(start, end);
     }
 
+    /// <summary>Nobody plays until the next <see cref="Reset"/>.</summary>
+    public void Stop() => _start = null;
+
     private static void Tell(DateTime start, DateTime end) => new GameProgressEvent(new TimePlayed { StartDt = start, EndDt = end }).Raise();
 
     private void BeginAt(DateTime start, TimeSpan beforeSleep) => (_start, _lastFrame, _lastTouch, _beforeSleep) = (start, start, start, beforeSleep);
