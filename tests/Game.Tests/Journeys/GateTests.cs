@@ -20,13 +20,13 @@ public sealed class GateTests : IDisposable
             GameEventChannel<NotEnoughProgressToUnlockEvent>.Instance.AddListener(refused.Add);
             var gate = FindFirst<AreaGate>()!;
             Assert.Equal((10, true, false), (gate.RequiredStars, gate.IsLocked(State), gate.IsUnlockable));
-            // Who has dropped in over the roofs is shown the books that lead out, and not the inside of the gate.
+            // Who has dropped in over the roofs is led to the wind there, not to the inside of the gate, and only has to run.
             GoTo(run, new(-36, 0, -9), 0);
             run.Until(() => FindAll<PathFollower>().Any(static follower => follower is { Name: "Scout", HasReachedEnd: true }), "a star that leads out");
-            Assert.InRange(Vector3.Distance(FindAll<PathFollower>().First(static follower => follower.Name == "Scout").Transform.Position, new(-39, 0, 4.9f)), 0, 1);
-            Content.Current.Get<FtueId>("TutorialJump").Complete();
-            GoTo(run, new(-39, 0, 4.5f), 0);
-            run.Until(() => GameRun.Game.Hud.FtueMessage.GetAllInChildren<Label>().Exists(static label => label.Text.Contains("Jump!")), "what is said there");
+            var wind = FindAll<PathFollower>().First(static follower => follower.Name == "Scout").Transform.Position;
+            GoTo(run, wind - new Vector3(0, 0, 4), 0);
+            run.Press(Key.W, 110);
+            Assert.Equal(6, GameRun.Game.Pawn.WorldPosition.Y, 0.5f);
             GoTo(run, new(-20, 0, -4), 270);
             run.Use();
             Assert.Equal([new(0, 10)], refused);

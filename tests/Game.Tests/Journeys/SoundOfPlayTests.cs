@@ -91,7 +91,7 @@ public sealed class SoundOfPlayTests : IDisposable
         bool Sounds(string clip) => FindAll<AudioSource>().Any(source => source.IsPlaying && source.Clip?.Name.StartsWith(clip, StringComparison.Ordinal) == true);
 
         var start = pawn.Motor.Teleporter!.SpawnLocation.Position;
-        var mill = FindFirst<WindTurbine>()!.Transform.Position;
+        var mill = FindAll<WindTurbine>().Select(static wind => wind.Transform.Position).First(static at => at.Y == 6);
         var far = Listen(start);
         var near = Listen(mill + new Vector3(3, 0.5f, 0));
         Assert.True(near > far * 3, $"At the mill {near}, on the pier {far}.");
