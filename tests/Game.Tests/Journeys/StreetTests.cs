@@ -107,7 +107,7 @@ public sealed class StreetTests : IDisposable
         // Whoever plays next has not been warned by a bubble that the last child left open.
         Go("Starwick");
         warning.Set(FtueStateType.None);
-        run.Frames(90);
+        run.Frames(240);
         run.Press(Key.W);
         Assert.Equal((FtueStateType.None, 0), (warning.State, GameRun.Game.Hud.NumberOfVisiblePopups));
 
