@@ -69,6 +69,14 @@ public sealed class GameRun : IDisposable
         Frames(2);
     }
 
+    public void Press(PadButton button, int frames = 3)
+    {
+        Input.Devices.Set(button, true);
+        Frames(frames);
+        Input.Devices.Set(button, false);
+        Frames(2);
+    }
+
     /// <summary>Presses the one button that a popup shows for this.</summary>
     public void Accept(string message)
     {

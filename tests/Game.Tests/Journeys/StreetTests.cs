@@ -40,9 +40,10 @@ public sealed class StreetTests : IDisposable
             Assert.True(cleaner.Marker!.Interact());
             PopupView? popup = null;
             run.Until(() => (popup = FindFirst<PopupView>()) != null, "the talk");
-            run.Frames(30);
+            // A gamepad's button that begins a talk goes on with it as well.
+            run.Frames(60);
             said.Add(popup!.GetAllInChildren<Label>().Select(static label => label.Text).MaxBy(static text => text.Length)!);
-            popup.AcceptButton!.onClick.Raise();
+            run.Press(PadButton.West);
             run.Until(() => GameRun.IsPlaying, "play");
         }
         Assert.Equal(2, said.Distinct().Count());
