@@ -82,6 +82,22 @@ public sealed class PlayInputTests : IDisposable
         }
     }
 
+    /// <summary>One button of the gamepad does both.</summary>
+    [Fact]
+    public void AChildThatJumpsSaysYesToNothingThatJustOpens()
+    {
+        using var run = new GameRun(_folder);
+        run.Until(() => GameRun.IsPlaying, "play");
+        var isAccepted = false;
+        GameRun.Game.Hud.OpenQueryPopup(null, "Go home?", () => isAccepted = true, null);
+        run.Frames(30);
+        run.Press(PadButton.South);
+        Assert.False(isAccepted);
+        run.Frames(60);
+        run.Press(PadButton.South);
+        Assert.True(isAccepted);
+    }
+
     [Fact]
     public void AStepOfTheTutorialHoldsBackWhatComesLater()
     {

@@ -40,7 +40,9 @@ public sealed class StreetTests : IDisposable
             Assert.True(cleaner.Marker!.Interact());
             PopupView? popup = null;
             run.Until(() => (popup = FindFirst<PopupView>()) != null, "the talk");
-            // A gamepad's button that begins a talk goes on with it as well.
+            // A gamepad's button that begins a talk goes on with it as well, and none ends it unheard.
+            run.Frames(20);
+            run.Press(PadButton.South);
             run.Frames(60);
             said.Add(popup!.GetAllInChildren<Label>().Select(static label => label.Text).MaxBy(static text => text.Length)!);
             run.Press(PadButton.West);

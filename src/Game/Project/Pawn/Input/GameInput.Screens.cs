@@ -77,12 +77,13 @@ public sealed partial class GameInput
     {
         // Only the topmost screen hears the key, whatever was opened before it.
         var screen = ScreenViewController.Instance.TopScreen;
-        // Who presses twice to begin a talk would end it unheard.
         if (screen != _topScreen)
             _onGoOnTimer.Reset();
         _topScreen = screen;
-        var wanted = _onAcceptUI.WasPressed && !Focus.TookConfirmation ? screen?.ConfirmButton
-            : _onGoOnTalking.WasPressed && _onGoOnTimer.HasElapsed ? screen?.GoOnButton : null;
+        var wanted = _onAcceptUI.WasPressed && !Focus.TookConfirmation ? screen?.ConfirmButton : _onGoOnTalking.WasPressed ? screen?.GoOnButton : null;
+        // Who presses twice to begin a talk would end it unheard, and a gamepad's button that jumps would say yes to what just opens.
+        if (!_onGoOnTimer.HasElapsed && (wanted == screen?.GoOnButton || _jumpInputAction.WasPressed))
+            wanted = null;
         if (wanted is { IsInteractable: true, Entity.ActiveInScene: true } && _onAcceptHudTimer.HasElapsed && _onInteractTimer.HasElapsed)
         {
             _onAcceptHudTimer.Reset(_config.AcceptHUDTimerDuration);
