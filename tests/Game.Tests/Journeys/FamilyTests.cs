@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Vorn.Core.VornBackend;
 using Vorn.Core.VornBackend.Generated.Model;
 using Vorn.Core.VornCloudStore;
@@ -79,6 +80,35 @@ public sealed class FamilyTests : IDisposable
         run.Until(() => GameRun.IsPlaying, "the brother's play");
         Assert.Equal(("Tom", 0), (GameRun.Game.Profile.ProfileName, GameRun.Game.Profile.GetCurrentDayTimedPlayedInOtherSessions));
         Assert.InRange(ReceivedReports.MinutesPlayed(_folder, "2026-01-14"), 2, 3);
+    }
+
+    /// <summary>The town around it is still there when another one is added, and when it is deleted itself.</summary>
+    [Fact]
+    public void AMissionEndsWithTheChildThatBeganIt()
+    {
+        using var run = new GameRun(_folder);
+        run.Until(() => GameRun.IsPlaying, "play");
+        var child = GameRun.Game.Profile.ProfileGuid;
+        WallDayTests.Travel(run, "GullQuay");
+        new ChangeStateToNoneEvent().Raise();
+        var creation = GameRun.Game.Profile.CreateAndLoadProfileAsync("Tom", new(2018, 1, 1), 8, "US", default);
+        run.Until(() => creation.IsCompletedSuccessfully, "a brother");
+        BeginSession(GameRun.Game.Profile.ProfileGuid);
+        Assert.Equal([child], Regex.Matches(ReceivedReports.Read(_folder), "missionAborted (\\S+)").Select(mission => mission.Groups[1].Value));
+
+        WallDayTests.Travel(run, "GullQuay");
+        new ChangeStateToNoneEvent().Raise();
+        var deletion = GameRun.Game.Profile.DeleteCurrentProfileAsync(default);
+        run.Until(() => deletion.IsCompletedSuccessfully, "the brother's end");
+        BeginSession(null);
+        Assert.Equal(child, GameRun.Game.Profile.ProfileGuid);
+
+        void BeginSession(string? next)
+        {
+            new StartNewSessionEvent(SessionActionType.AppStart, next).Raise();
+            run.Until(() => !GameRun.IsPlaying, "the session's end");
+            run.Until(() => GameRun.IsPlaying, "the next one's play");
+        }
     }
 
     [Fact]

@@ -17,7 +17,7 @@ internal static class ReceivedReports
         using var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Mode = SqliteOpenMode.ReadOnly, Pooling = false }.ToString());
         connection.Open();
         using var command = connection.CreateCommand();
-        command.CommandText = "SELECT name || ' ' || data FROM device_events UNION ALL SELECT type || ' ' || data FROM milestones";
+        command.CommandText = "SELECT name || ' ' || data FROM device_events UNION ALL SELECT type || ' ' || child || ' ' || data FROM milestones";
         using var rows = command.ExecuteReader();
         var lines = new List<string>();
         while (rows.Read())

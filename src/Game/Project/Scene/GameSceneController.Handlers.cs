@@ -30,6 +30,8 @@ public sealed partial class GameSceneController
     {
         if (!IsInArea || !_profileController.IsValid)
             return;
+        // What it had begun is broken off by it, not by the next one.
+        ActivitySystem.QuitArea();
         BookPlayTime();
         _timePlayedTracker.Stop();
     }
