@@ -1,3 +1,6 @@
+using Vorn.Core.VornBackend;
+using Vorn.Core.VornBackend.Generated.Model;
+
 namespace Vorn.Journeys;
 
 /// <summary>A week of the league: the board calls, the table shows who plays, and the end brings coins.</summary>
@@ -72,6 +75,35 @@ public sealed class LeagueDayTests : IDisposable
         Assert.Null(Profile.LeagueModel.EndedLeagueOrNull);
         run.Quit();
         Assert.DoesNotContain(run.Lines, line => line.Kind is LogKind.Error or LogKind.Exception);
+    }
+
+    /// <summary>It began on the season's hill, where there is no board, and somebody else comes home first.</summary>
+    [Fact]
+    public void ANewLeagueIsShownToWhomItBeganFor()
+    {
+        using var run = new GameRun(_folder);
+        run.Until(() => GameRun.IsPlaying, "play");
+        var shown = 0;
+        var voice = GameRun.Game.GameConfig.LeagueConfig.NewLeagueStartedCameraStepAudioEvent;
+        GameEventChannel<RegisterSimpleCameraSequenceStep>.Instance.AddListener(look => shown += look.Data.SequenceStep?.Voice == voice ? 1 : 0);
+        VornUser? sister = null;
+        AddSister().Forget();
+        run.Until(() => sister != null, "a sister");
+        var child = Profile.ProfileGuid;
+        Profile.DebugAddWordStars(10);
+        Profile.DebugAddDaysPlayed(1);
+        new LoadAreaEvent { Area = GameRun.Game.GameConfig.SeasonControllerConfig.ActiveSeasonOrNull!.HubArea }.Raise();
+        run.Until(() => GameRun.IsPlayingIn == "LanternHill", "the hill");
+        foreach (var (next, looks) in new[] { (sister!.Guid, 0), (child, 1) })
+        {
+            new StartNewSessionEvent(SessionActionType.AppStart, next).Raise();
+            run.Until(() => !GameRun.IsPlaying, "the session's end");
+            run.Until(() => GameRun.IsPlaying, "the next one's play");
+            Assert.Equal((next, looks), (Profile.ProfileGuid, shown));
+        }
+
+        async Task AddSister() =>
+            sister = await AppBackend.Instance!.AddUserAsync(new() { Name = "Ada", ReadingAge = 9, Locale = "US" }, RequestBehaviourVorn.GetDefault(), default);
     }
 
     private static void ComeHome(GameRun run)

@@ -7,7 +7,8 @@ public sealed class HubNews(
     ProfileController profile, GameConfig gameConfig, WordActivityController words, DailyStreakInGameController dailyStreak, LeagueController league,
     SeasonController season, PopupViewController popups, LeagueEndedViewController leagueEnded)
 {
-    private bool _hasNewLeague;
+    /// <summary>It may still be in another hub, or another child may come to the board before it.</summary>
+    private string? _childWithNewLeague;
 
     /// <summary>Before an area loads.</summary>
     public void SetUpDay(AreaConfig area)
@@ -24,16 +25,17 @@ public sealed class HubNews(
         if (!area.IsHubWorld)
             return;
         league.RefreshLeague(out var isNew);
-        _hasNewLeague |= isNew;
+        if (isNew)
+            _childWithNewLeague = profile.ProfileGuid;
     }
 
     /// <summary>Once it is entered, with what else the camera shows there.</summary>
     public void RegisterTours(Area area)
     {
         // The board stands where play starts, not in the hub of a season.
-        if (!_hasNewLeague || area.Config != gameConfig.StartingArea)
+        if (_childWithNewLeague != profile.ProfileGuid || area.Config != gameConfig.StartingArea)
             return;
-        _hasNewLeague = false;
+        _childWithNewLeague = null;
         league.RegisterNewLeagueStartedCamTour(area);
     }
 
