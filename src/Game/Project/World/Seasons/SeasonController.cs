@@ -33,7 +33,8 @@ public sealed partial class SeasonController : IProfileSwitchHandler
         {
             if (!HasActiveSeason || MissingStars > 0)
                 return false;
-            if (_profile.DaysPlayed >= _config.SeasonAvailabilityDaysPlayedRequirement)
+            // On the last day nobody can be asked to come back tomorrow.
+            if (_profile.DaysPlayed >= _config.SeasonAvailabilityDaysPlayedRequirement || EndOf(CurrentSeasonOrNull!) == WordActivityController.GetEndOfLocalDayInUtc(_clock.NowUtc))
                 return true;
             Log.Info($"{kSystemPrefix} - User has too few days played for seasonal content, no season activated.");
             return false;
