@@ -16,6 +16,8 @@ public sealed class HubNews(
         profile.DailyActivities.SetupDayCyclesCompleted();
         if (profile.DailyActivities.IsExpired)
             profile.DailyActivities.SetupNewDay();
+        if (area == gameConfig.StartingArea)
+            season.EndSeasonThatIsOver();
         dailyStreak.EvaluateStreak(area.IsHubWorld);
     }
 

@@ -85,6 +85,13 @@ public sealed partial class SeasonController : IProfileSwitchHandler
         RememberFirstMeeting(season);
     }
 
+    /// <summary>A day that began on the way, after a question that had waited all night, began no session.</summary>
+    public void EndSeasonThatIsOver()
+    {
+        if (CurrentSeasonOrNull is { } season && _clock.NowUtc >= EndOf(season))
+            RefreshActiveSeason();
+    }
+
     public bool TryGetSpawnableTypeOverride(SpawnableType type, out SpawnableType? replacement)
     {
         if (!HasActiveSeason)
