@@ -94,12 +94,22 @@ public sealed class LeagueDayTests : IDisposable
         Profile.DebugAddDaysPlayed(1);
         new LoadAreaEvent { Area = GameRun.Game.GameConfig.SeasonControllerConfig.ActiveSeasonOrNull!.HubArea }.Raise();
         run.Until(() => GameRun.IsPlayingIn == "LanternHill", "the hill");
-        foreach (var (next, looks) in new[] { (sister!.Guid, 0), (child, 1) })
+        BeginSession(sister!.Guid);
+        Assert.Equal(0, shown);
+        // Her own begins meanwhile.
+        Profile.DebugAddWordStars(10);
+        Profile.DebugAddDaysPlayed(1);
+        ComeHome(run);
+        Assert.Equal(1, shown);
+        BeginSession(child);
+        Assert.Equal(2, shown);
+
+        void BeginSession(string? next)
         {
             new StartNewSessionEvent(SessionActionType.AppStart, next).Raise();
             run.Until(() => !GameRun.IsPlaying, "the session's end");
             run.Until(() => GameRun.IsPlaying, "the next one's play");
-            Assert.Equal((next, looks), (Profile.ProfileGuid, shown));
+            Assert.Equal(next, Profile.ProfileGuid);
         }
 
         async Task AddSister() =>

@@ -7,8 +7,8 @@ public sealed class HubNews(
     ProfileController profile, GameConfig gameConfig, WordActivityController words, DailyStreakInGameController dailyStreak, LeagueController league,
     SeasonController season, PopupViewController popups, LeagueEndedViewController leagueEnded)
 {
-    /// <summary>It may still be in another hub, or another child may come to the board before it.</summary>
-    private string? _childWithNewLeague;
+    /// <summary>One may still be in another hub while another comes to the board before it.</summary>
+    private readonly HashSet<string?> _childrenWithNewLeague = [];
 
     /// <summary>Before an area loads.</summary>
     public void SetUpDay(AreaConfig area)
@@ -28,17 +28,15 @@ public sealed class HubNews(
             return;
         league.RefreshLeague(out var isNew);
         if (isNew)
-            _childWithNewLeague = profile.ProfileGuid;
+            _childrenWithNewLeague.Add(profile.ProfileGuid);
     }
 
     /// <summary>Once it is entered, with what else the camera shows there.</summary>
     public void RegisterTours(Area area)
     {
         // The board stands where play starts, not in the hub of a season.
-        if (_childWithNewLeague != profile.ProfileGuid || area.Config != gameConfig.StartingArea)
-            return;
-        _childWithNewLeague = null;
-        league.RegisterNewLeagueStartedCamTour(area);
+        if (area.Config == gameConfig.StartingArea && _childrenWithNewLeague.Remove(profile.ProfileGuid))
+            league.RegisterNewLeagueStartedCamTour(area);
     }
 
     /// <summary>Once the child can see where it is.</summary>
