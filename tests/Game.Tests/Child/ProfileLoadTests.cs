@@ -156,6 +156,16 @@ public sealed class ProfileLoadTests : ChildhoodTest
         Assert.True(isAnnounced);
     }
 
+    [Fact]
+    public void WhatATeacherSetsWhileTheChildPlaysIsListed()
+    {
+        ComeFromSchool();
+        var assignments = Profile.AssignmentsProfileController;
+        Run(assignments.GetAssignmentInfoAsync(new()));
+        Device.Now = ServicesClock.Now += TimeSpan.FromDays(7);
+        Assert.Contains(Run(assignments.GetAssignmentInfoAsync(new())), assignment => assignment.EndDate > Device.Now);
+    }
+
     private void ComeFromSchool()
     {
         const string Redirect = "rovlexgame://login?deep_link_value=login_with_clever";

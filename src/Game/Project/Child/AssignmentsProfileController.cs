@@ -24,9 +24,10 @@ public sealed class AssignmentsProfileController(
 
     private List<string> ClaimedIds => storage.Value!.ClaimedAssignmentRewardIds;
 
+    /// <summary>That there is nothing to do now is never said from memory: the teacher may have set something since.</summary>
     public async Task<List<AssignmentInfo>> GetAssignmentInfoAsync(CancellationTokenSource cancellation)
     {
-        if (!_cacheIsValid)
+        if (!_cacheIsValid || FindCurrent(_assignmentsByIdCache.Values) == null)
             await RefreshAssignmentsCacheAsync(cancellation);
         return [.. _assignmentsByIdCache.Values];
     }
