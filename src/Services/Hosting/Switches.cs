@@ -49,6 +49,9 @@ public sealed class Switches
         }
     }
 
+    /// <summary>While this is set, calls whose path ends so are answered with 500, and all others go on.</summary>
+    public string? BrokenPath { get; set; }
+
     /// <summary>While this is set, every connection breaks, as if the cable was out.</summary>
     public bool Offline
     {
@@ -86,6 +89,8 @@ public sealed class Switches
             http.Abort();
         else if (TakeFailure() is { } status)
             http.Response.StatusCode = status;
+        else if (BrokenPath is { } broken && http.Request.Path.Value!.EndsWith(broken, StringComparison.Ordinal))
+            http.Response.StatusCode = 500;
         else if (Interlocked.Exchange(ref _losesAnswer, false))
         {
             http.Response.Body = new MemoryStream();

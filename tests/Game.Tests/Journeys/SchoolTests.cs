@@ -44,6 +44,12 @@ public sealed class SchoolTests : IDisposable
             Assert.False(FindTask(run).ClaimRewardButton.Entity.Active);
             Close(run);
 
+            // Nobody has to have the list to come home.
+            run.Host.Services!.Switches.BrokenPath = "/assignment";
+            new GoToHubworldEvent().Raise();
+            run.Accept("Server Error");
+            run.Until(() => GameRun.IsPlaying, "home without the list");
+
             tasks.ResetNonPersistedRuntimeState();
             run.StopServices();
             run.Press(Key.J);

@@ -167,7 +167,10 @@ public sealed class LoadingAreaState(
         }
     }
 
-    /// <summary>What the teacher has set. The first attempt is silent; only the second may trouble the child with what went wrong.</summary>
+    /// <summary>
+    /// What the teacher has set. The first attempt is silent; only the second may trouble the child with what went wrong, and there is no third:
+    /// it comes home without the list, which is asked for again when it is opened.
+    /// </summary>
     private async Task RefreshAssignments(Task words)
     {
         var cancellation = CancellationTokenSource.CreateLinkedTokenSource(Quit);
@@ -179,11 +182,18 @@ public sealed class LoadingAreaState(
         {
             // Who has no connection is asked there already, and two equal questions would want two answers.
             await Task.WhenAny(words);
-            await RequestBehaviourVorn.GetDefault().ExecuteRequestAsync(async () =>
+            try
             {
-                await scene.Profile.AssignmentsProfileController.RefreshAssignmentsCacheAsync(cancellation);
-                return true;
-            });
+                await RequestBehaviourVorn.GetNoRetries().ExecuteRequestAsync(async () =>
+                {
+                    await scene.Profile.AssignmentsProfileController.RefreshAssignmentsCacheAsync(cancellation);
+                    return true;
+                });
+            }
+            catch (NetworkException)
+            {
+                // Whoever has no connection knows it by now.
+            }
         }
     }
 
