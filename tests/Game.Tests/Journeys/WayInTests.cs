@@ -627,6 +627,30 @@ public sealed class WayInTests : IDisposable
         run.Follow("Log in with e-mail");
     }
 
+    /// <summary>The form stays until the child is there, and a second login would take away what the first one loads.</summary>
+    [Fact]
+    public void WhoGoesOnPressingEnterLogsInOnce()
+    {
+        using var run = Start();
+        run.Introduce("Mika");
+        run.Until(() => GameRun.IsPlaying, "play");
+        var password = AppBackend.Instance!.AccountUpdateAsync(new() { Password = "three green hats" }, RequestBehaviourVorn.GetDefault(), default);
+        run.Until(() => password.IsCompletedSuccessfully, "a password");
+        new StartNewSessionEvent(SessionActionType.SignOut, null).Raise();
+        run.Follow("""
+            Log in with e-mail
+            Email: mika@example.com
+            Password: three green hats
+            Log in
+            """);
+        run.Until(() =>
+        {
+            if (FindFirst<EmailPasswordLoginView>() != null)
+                run.Press(Key.Enter);
+            return GameRun.IsPlaying;
+        }, "play after the login");
+    }
+
     private static void End(ref GameRun? run)
     {
         run!.Quit();

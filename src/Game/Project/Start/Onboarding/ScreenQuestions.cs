@@ -8,7 +8,12 @@ internal static class ScreenQuestions
         where TView : ScreenView
     {
         var answer = new TaskCompletionSource<TAnswer>();
-        screens.NavigateToTemplate(template, view => wire(view, given => answer.TrySetResult(given)));
+        screens.NavigateToTemplate(template, view => wire(view, given =>
+        {
+            // What follows may take a while. Another press would begin the same once more beside it.
+            view.SetInteractable(false);
+            answer.TrySetResult(given);
+        }));
         return answer.Task.WaitAsync(ct);
     }
 }
