@@ -88,14 +88,23 @@ public sealed class PlayInputTests : IDisposable
     {
         using var run = new GameRun(_folder);
         run.Until(() => GameRun.IsPlaying, "play");
-        var isAccepted = false;
-        GameRun.Game.Hud.OpenQueryPopup(null, "Go home?", () => isAccepted = true, null);
-        run.Frames(30);
-        run.Press(PadButton.South);
-        Assert.False(isAccepted);
-        run.Frames(60);
-        run.Press(PadButton.South);
-        Assert.True(isAccepted);
+        Ask();
+        // Some questions take the child out of play first, where nothing jumps.
+        new ChangeStateToNoneEvent().Raise();
+        run.Until(() => !GameRun.IsPlaying, "the end of play");
+        Ask();
+
+        void Ask()
+        {
+            var isAccepted = false;
+            GameRun.Game.Hud.OpenQueryPopup(null, "Go home?", () => isAccepted = true, null);
+            run.Frames(30);
+            run.Press(PadButton.South);
+            Assert.False(isAccepted);
+            run.Frames(60);
+            run.Press(PadButton.South);
+            Assert.True(isAccepted);
+        }
     }
 
     [Fact]

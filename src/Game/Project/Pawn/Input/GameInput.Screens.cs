@@ -6,11 +6,14 @@ public sealed partial class GameInput
     [Authored] private InputAction _onAcceptUI = null!;
     [Authored] private InputAction _onGoBackUI = null!;
 
+    /// <summary>The gamepad's button that says yes is also the one that jumps.</summary>
+    [Authored] private InputAction _onAcceptUIByJump = null!;
+
     /// <summary>Who pressed E to talk goes on with it. Elsewhere it would answer questions and buy things unread.</summary>
     [Authored] private InputAction _onGoOnTalking = null!;
 
-    private DurationTimer _onGoOnTimer = null!;
     private ScreenView? _topScreen;
+    private DurationTimer _topScreenTimer = null!;
     private DurationTimer _onAcceptHudTimer = null!;
     private DurationTimer _onDeclineHudTimer = null!;
 
@@ -78,11 +81,14 @@ public sealed partial class GameInput
         // Only the topmost screen hears the key, whatever was opened before it.
         var screen = ScreenViewController.Instance.TopScreen;
         if (screen != _topScreen)
-            _onGoOnTimer.Reset();
+            _topScreenTimer.Reset();
         _topScreen = screen;
-        var wanted = _onAcceptUI.WasPressed && !Focus.TookConfirmation ? screen?.ConfirmButton : _onGoOnTalking.WasPressed ? screen?.GoOnButton : null;
-        // Who presses twice to begin a talk would end it unheard, and a gamepad's button that jumps would say yes to what just opens.
-        if (!_onGoOnTimer.HasElapsed && (wanted == screen?.GoOnButton || _jumpInputAction.WasPressed))
+        var hasJustOpened = !_topScreenTimer.HasElapsed;
+        // Who is jumping would say yes to a question unread.
+        var accepts = _onAcceptUI.WasPressed || _onAcceptUIByJump.WasPressed && !hasJustOpened;
+        var wanted = accepts && !Focus.TookConfirmation ? screen?.ConfirmButton : _onGoOnTalking.WasPressed ? screen?.GoOnButton : null;
+        // Who presses twice to begin a talk would end it unheard.
+        if (hasJustOpened && wanted == screen?.GoOnButton)
             wanted = null;
         if (wanted is { IsInteractable: true, Entity.ActiveInScene: true } && _onAcceptHudTimer.HasElapsed && _onInteractTimer.HasElapsed)
         {

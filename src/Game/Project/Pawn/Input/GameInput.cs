@@ -65,7 +65,7 @@ public sealed partial class GameInput : Component, IScreenMouse
     {
         (_hud, _pawnController, _pawnInputController) = (hud, pawnController, pawnInputController);
         (_onJumpTimer, _onInteractTimer) = (new(_config.JumpTimerDuration), new(_config.InteractTimerDuration));
-        _onGoOnTimer = new(_config.GoOnTimerDuration);
+        _topScreenTimer = new(_config.TopScreenTimerDuration);
         (_onAcceptHudTimer, _onDeclineHudTimer) = (new(_config.AcceptHUDTimerDuration), new(_config.DeclineHUDTimerDuration));
         SetActionMapEnabledState(ActionMaps.PawnActions, false);
         SetActionMapEnabledState(ActionMaps.UI, true);
@@ -227,7 +227,7 @@ public sealed partial class GameInput : Component, IScreenMouse
             return;
         _onJumpTimer.UpdateTimer();
         _onInteractTimer.UpdateTimer();
-        _onGoOnTimer.UpdateTimer();
+        _topScreenTimer.UpdateTimer();
         _onAcceptHudTimer.UpdateTimer();
         _onDeclineHudTimer.UpdateTimer();
         HandOverLook();

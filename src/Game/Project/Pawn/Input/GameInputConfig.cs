@@ -11,7 +11,7 @@ public sealed class GameInputConfig : Asset
     [Authored] public float GamepadCameraHeightFactor = 0.4f;
     [Authored] public float InteractTimerDuration = 0.05f;
     [Authored] public float JumpTimerDuration = 0.05f;
-    [Authored] public float GoOnTimerDuration = 1;
+    [Authored] public float TopScreenTimerDuration = 1;
     [Authored] public float AcceptHUDTimerDuration = 0.2f;
     [Authored] public float DeclineHUDTimerDuration = 0.2f;
 
