@@ -34,7 +34,7 @@ public sealed partial class SeasonController : IProfileSwitchHandler
             if (!HasActiveSeason || MissingStars > 0)
                 return false;
             // On the last day nobody can be asked to come back tomorrow.
-            if (_profile.DaysPlayed >= _config.SeasonAvailabilityDaysPlayedRequirement || EndOf(CurrentSeasonOrNull!) == WordActivityController.GetEndOfLocalDayInUtc(_clock.NowUtc))
+            if (_profile.DaysPlayed >= _config.SeasonAvailabilityDaysPlayedRequirement || EndOf(CurrentSeasonOrNull!) <= WordActivityController.GetEndOfLocalDayInUtc(_clock.NowUtc))
                 return true;
             Log.Info($"{kSystemPrefix} - User has too few days played for seasonal content, no season activated.");
             return false;
