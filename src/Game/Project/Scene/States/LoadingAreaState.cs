@@ -184,15 +184,11 @@ public sealed class LoadingAreaState(
             await Task.WhenAny(words);
             try
             {
-                await RequestBehaviourVorn.GetNoRetries().ExecuteRequestAsync(async () =>
-                {
-                    await scene.Profile.AssignmentsProfileController.RefreshAssignmentsCacheAsync(cancellation);
-                    return true;
-                });
+                await scene.Profile.AssignmentsProfileController.RefreshAssignmentsCacheAsync(cancellation);
             }
-            catch (NetworkException)
+            catch (Exception failure) when (failure is not OperationCanceledException)
             {
-                // Whoever has no connection knows it by now.
+                await RequestBehaviourVorn.GetNoRetries().HandleExceptionWithoutRetry(failure);
             }
         }
     }
