@@ -6,8 +6,10 @@ namespace Vorn.Core.Tests;
 public abstract class GameTest : IDisposable
 {
     private readonly string _home = Directory.CreateTempSubdirectory("home-").FullName;
+    private readonly Timer _watch;
     private Content? _content;
     private SynchronizationContext? _mainThread;
+    private volatile bool _isDriven = true;
 
     protected GameTest()
     {
@@ -15,6 +17,7 @@ public abstract class GameTest : IDisposable
         _mainThread = SynchronizationContext.Current;
         DataFolder.Use(_home);
         Log.Written += Lines.Add;
+        _watch = new(_ => EndWhenLeft(), null, TimeSpan.FromMinutes(1), TimeSpan.FromMinutes(1));
     }
 
     protected GameLoop Loop { get; private set; }
@@ -70,8 +73,23 @@ public abstract class GameTest : IDisposable
         task.GetAwaiter().GetResult();
     }
 
+    /// <summary>
+    /// Until the first frame the test runner's own context lies over the loop's. After the test it waits for all that began there, and for ever
+    /// for what goes on only in another frame. A loop that nobody drives any more is ended, which lets that go.
+    /// </summary>
+    private void EndWhenLeft()
+    {
+        if (!_isDriven)
+            Loop.Dispose();
+        _isDriven = false;
+        Loop.Post(() => _isDriven = true);
+    }
+
     public virtual void Dispose()
     {
+        using (var isOver = new ManualResetEvent(false))
+            if (_watch.Dispose(isOver))
+                isOver.WaitOne();
         Log.Written -= Lines.Add;
         Loop.Dispose();
         _content?.Dispose();
